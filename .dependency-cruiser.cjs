@@ -1,0 +1,58 @@
+// The map of the house: each folder may import from itself and from the folders above it, never from one below.
+const order = [
+  ['model'],
+  ['platform'],
+  ['core'],
+  ['config-model'],
+  ['cloud'],
+  ['controls'],
+  ['frame'],
+  // The screens. They may host one another's controls, but never in a circle.
+  [
+    'account',
+    'fleet',
+    'map-history',
+    'editors',
+    'configurator',
+    'direct-link',
+    'remote-control',
+    'gps-zones',
+  ],
+  ['shell'],
+];
+
+const folder = (names) => `^src/app/(${names.join('|')})/`;
+
+module.exports = {
+  forbidden: [
+    { name: 'no-circles', severity: 'error', from: {}, to: { circular: true } },
+    ...order.slice(0, -1).map((names, level) => ({
+      name: `${names[0]}-imports-from-above-only`,
+      severity: 'error',
+      from: { path: folder(names), pathNot: '/(testing|gallery)/|\\.spec\\.ts$' },
+      to: { path: folder(order.slice(level + 1).flat()) },
+    })),
+    {
+      name: 'plain-typescript',
+      comment: 'The model and the configuration model run anywhere: no framework in them.',
+      severity: 'error',
+      from: { path: '^src/app/(model|config-model)/', pathNot: '\\.spec\\.ts$' },
+      to: { path: 'node_modules/(@angular|@ionic|@capacitor|rxjs)/' },
+    },
+    {
+      name: 'devices-behind-the-platform-layer',
+      severity: 'error',
+      from: { path: '^src/app/', pathNot: '^src/app/platform/' },
+      to: { path: 'node_modules/(@capacitor|@aparajita|@capacitor-firebase|maplibre-gl|mqtt)/' },
+    },
+  ],
+  options: {
+    doNotFollow: { path: 'node_modules' },
+    tsConfig: { fileName: 'tsconfig.spec.json' },
+    tsPreCompilationDeps: true,
+    enhancedResolveOptions: {
+      exportsFields: ['exports'],
+      conditionNames: ['import', 'require', 'default'],
+    },
+  },
+};

@@ -1,0 +1,3 @@
+import type { BuildSettings } from './build-settings';
+
+export const build: BuildSettings = { production: false, logger: true };
