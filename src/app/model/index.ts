@@ -9,3 +9,7 @@ export * from './enums/notifications';
 export * from './enums/rights';
 export * from './enums/robot-link';
 export * from './enums/robots';
+export * from './utils/array-utils';
+export * from './utils/check';
+export * from './utils/json-utils';
+export * from './utils/string-utils';
