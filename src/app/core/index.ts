@@ -1,0 +1,5 @@
+export * from './environment';
+export * from './logger';
+export * from './router-service';
+export * from './storage-service';
+export * from './tokens';

@@ -1,0 +1,129 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { ActivatedRoute, Router, type Params } from '@angular/router';
+import { Pages, type PageOptions, type PageTransition } from '@app/platform';
+import { of, type Observable } from 'rxjs';
+
+export type NavigationOptions = PageOptions;
+
+const deeper: PageTransition = { name: 'slideLeft', duration: 250, curve: 'easeIn' };
+const plain: PageTransition = { name: 'fade', duration: 100, curve: 'easeIn' };
+const back: PageTransition = { name: 'slideRight', duration: 250, curve: 'easeIn' };
+const trouble: PageTransition = { name: 'fade', duration: 250, curve: 'easeIn' };
+
+const onTop = (transition: PageTransition): NavigationOptions => ({
+  clearHistory: false,
+  animated: true,
+  transition,
+});
+const alone = (transition: PageTransition): NavigationOptions => ({
+  clearHistory: true,
+  animated: true,
+  transition,
+});
+
+/**
+ * Every destination of the application by name. Each operation answers true when the page is on
+ * screen and false when a guard refused it, and may be called from outside the zone.
+ */
+@Injectable({ providedIn: 'root' })
+export class RouterService {
+  readonly Router = inject(Pages);
+  readonly engine = inject(Router);
+  private readonly zone = inject(NgZone);
+
+  get url(): string {
+    return this.engine.url;
+  }
+
+  navigate(commands: readonly unknown[], options?: NavigationOptions): Promise<boolean> {
+    return this.zone.run(() => this.Router.open(commands, options));
+  }
+
+  navigateByUrl(url: string, options?: NavigationOptions): Promise<boolean> {
+    return this.zone.run(() => this.Router.openUrl(url, options));
+  }
+
+  canGoBack(): boolean {
+    return this.Router.canGoBack();
+  }
+
+  /** False when there is no page to go back to, or when it refused to open again. */
+  backToPreviousPage(): Promise<boolean> {
+    return this.zone.run(() => this.Router.back());
+  }
+
+  getRouteParams(): Observable<ActivatedRoute> {
+    let route = this.engine.routerState.root;
+    while (route.firstChild) route = route.firstChild;
+    return of(route);
+  }
+
+  navigateToRoute(path = '', options: NavigationOptions = {}): Promise<boolean> {
+    return this.navigate([path], { ...onTop(plain), ...options });
+  }
+
+  navigateToHome(options: NavigationOptions = {}): Promise<boolean> {
+    return this.navigate([''], { ...alone(deeper), ...options });
+  }
+
+  navigateToLogin(): Promise<boolean> {
+    return this.navigate(['login'], onTop(back));
+  }
+
+  navigateToRobotDetails(serial: string, options = onTop(deeper)): Promise<boolean> {
+    return this.navigate(['robot', serial], options);
+  }
+
+  navigateToRobotInformations(serial: string, options = onTop(deeper)): Promise<boolean> {
+    return this.navigate(['robot-informations', serial], options);
+  }
+
+  navigateToRobotMap(
+    serial: string,
+    queryParams?: Params,
+    options: NavigationOptions = { ...onTop(deeper), queryParams },
+  ): Promise<boolean> {
+    return this.navigate(['robot-map', serial], options);
+  }
+
+  navigateToRobotCycles(serial: string, options = onTop(deeper)): Promise<boolean> {
+    return this.navigate(['robot-cycles', serial], options);
+  }
+
+  navigateToRobotCycleDetails(
+    serial: string,
+    cycleId: string | number,
+    options = onTop(deeper),
+  ): Promise<boolean> {
+    return this.navigate(['robot-cycles', serial, 'details', cycleId], options);
+  }
+
+  navigateToRobotConfiguration(serial: string): Promise<boolean> {
+    return this.navigate(['robot-configuration', serial], onTop(deeper));
+  }
+
+  navigateToRobotConfigurationScheduler(serial: string): Promise<boolean> {
+    return this.navigate(['robot-configuration-scheduler', serial], onTop(deeper));
+  }
+
+  navigateToRobotDirectLink(options = onTop(deeper)): Promise<boolean> {
+    return this.navigate(['robot-direct-link'], options);
+  }
+
+  navigateToUnavailable(): Promise<boolean> {
+    return this.navigate(['unavailable'], { ...alone(trouble), replaceUrl: true });
+  }
+
+  navigateToErrorHappened(): Promise<boolean> {
+    return this.navigate(['oops'], { ...alone(trouble), replaceUrl: true });
+  }
+
+  reload(next: string): Promise<boolean> {
+    return this.navigateToRoute('reload', { clearHistory: true, queryParams: { next } });
+  }
+
+  async redirectTo(path: string): Promise<boolean> {
+    await this.navigateByUrl('/', { clearHistory: true });
+    return this.navigate([path]);
+  }
+}
