@@ -1,0 +1,43 @@
+import { brand } from '@env/brand';
+import { build } from '@env/build';
+import { settings } from '@env/settings';
+import { BrandContext, EnvironmentKind } from './enums/brands';
+
+/** Set when the application is built; tools that run the model outside a build have none. */
+declare const CLOUD_HOST: string | undefined;
+
+/**
+ * The address of the cloud without a slash at its end. An empty host means the origin of the page.
+ * A production build sends nobody's session over an open line, except on the machine itself.
+ */
+export function cloudAddress(host: string, origin: string, production: boolean): string {
+  if (!host) return origin;
+  const { protocol, hostname } = new URL(host);
+  const loopback = /^(localhost|127(\.\d+){3}|\[::1\])$/.test(hostname);
+  if (production && protocol !== 'https:' && !(protocol === 'http:' && loopback)) {
+    throw new Error(`CLOUD_HOST must be an https address in a production build, not "${host}".`);
+  }
+  return host.replace(/\/+$/, '');
+}
+
+/** What is fixed when the application is built. */
+export const ApplicationEnvironment = {
+  Name: brand.name,
+  Context: BrandContext[brand.context],
+  Environment: EnvironmentKind[brand.kind],
+  Production: build.production,
+  Logger: build.logger,
+  Brandings: { Quelmar: 1, Tivaro: 2, Morvane: 3 },
+  DataServiceUrl: '/mongo/api',
+  DisplayTestMenu: false,
+  DocumentationAddresses: settings.documentation,
+  MapDefaultCenter: settings.mapCenter,
+  MapsApiKey: settings.mapsKey,
+  HostApiUrl: cloudAddress(
+    typeof CLOUD_HOST === 'string' ? CLOUD_HOST : '',
+    globalThis.location?.origin ?? '',
+    build.production,
+  ),
+  WebServiceUrl: '/api',
+  StripeKey: settings.paymentKey,
+} as const;

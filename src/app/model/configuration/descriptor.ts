@@ -1,0 +1,75 @@
+import type { FormFieldType, FormFieldUnit, PropertyEditorType } from '../enums/forms';
+
+/** Describes one editable value of a configuration document; the names are the cloud's. */
+export interface Descriptor {
+  /** Where the value stands; "[{0}]" stands for the index in a list. */
+  Path: string;
+  /** Translation key. */
+  Label?: string;
+  /** "String", "Integer", "Float", "Boolean", "Array", "number", "Unknown" or "Null". */
+  Type?: string;
+  CanEdit?: boolean;
+  DefaultValue?: unknown;
+  Validators?: { type: FormFieldType; params?: Record<string, unknown>; errorMsg: string }[];
+  ValueContext?: ValueContext;
+  /** What the editor shows at the moment, and what is wrong with it. */
+  Data?: unknown;
+  Error?: string;
+  IsValueContextValid?: boolean;
+}
+
+/** Which editor shows a value, and within which limits the value is valid. */
+export interface ValueContext {
+  Editor?: PropertyEditorType;
+  /** In the unit of `Unit`, like `Max`. */
+  Min?: number;
+  Max?: number;
+  Step?: number;
+  Decimals?: number;
+  Unit?: FormFieldUnit;
+  DisplayUnit?: FormFieldUnit;
+  /** The conversion to `DisplayUnit` runs the other way. */
+  Inverse?: boolean;
+  /** The range that holds the current value gives the step and the decimals. */
+  RangeList?: ValueRange[];
+  Options?: ValueOptions;
+  /** The largest number of elements of a list, or the sizes that it may grow to in turn. */
+  Occurences?: number | { Size: number }[];
+  Required?: boolean;
+  /** Pattern of the characters that may be typed. */
+  RestrictedSymbols?: string;
+  Regex?: string;
+  MinLength?: number;
+  MaxLength?: number;
+  /** A value that passes whatever the limits say. */
+  IgnoreCheckForValue?: number;
+  DisplayTimeFormat?: string;
+  DefaultLabel?: string;
+}
+
+export interface ValueRange {
+  Min: number;
+  Max: number;
+  Step: number;
+  DecimalNb: number;
+}
+
+export interface ValueOptions {
+  /** Labels are translation keys. */
+  IsTranslated?: boolean;
+  Items: ValueOption[];
+  Exclusions?: ValueExclusion[];
+}
+
+export interface ValueOption {
+  Label: string;
+  Value: unknown;
+}
+
+/** Removes the option `ItemRef` while the editor value `Key` of the element `From` is `Value`. */
+export interface ValueExclusion {
+  ItemRef: unknown;
+  From: string;
+  Key: string;
+  Value: unknown;
+}
