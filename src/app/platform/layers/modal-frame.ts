@@ -1,0 +1,55 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  type Injector,
+  signal,
+  type Type,
+  ViewChild,
+  ViewContainerRef,
+  ViewEncapsulation,
+} from '@angular/core';
+
+/** The veil and the window around a modal's component. */
+@Component({
+  selector: 'app-modal-frame',
+  template: `
+    <div class="modal-veil" (click)="dismiss()"></div>
+    <div #window class="modal-window" role="dialog" aria-modal="true" tabindex="-1">
+      <ng-container #place />
+    </div>
+  `,
+  styleUrl: './modal-frame.scss',
+  encapsulation: ViewEncapsulation.None,
+  changeDetection: ChangeDetectionStrategy.Eager,
+  host: {
+    '[class.modal-fullscreen]': 'fullscreen()',
+    '[class.modal-animated]': 'animated()',
+    '(keydown.escape)': 'dismiss()',
+  },
+})
+export class ModalFrame {
+  @ViewChild('window', { static: true }) private window!: ElementRef<HTMLElement>;
+  @ViewChild('place', { static: true, read: ViewContainerRef }) private place!: ViewContainerRef;
+
+  protected readonly fullscreen = signal(false);
+  protected readonly animated = signal(false);
+  protected dismiss: () => void = () => undefined;
+
+  show(
+    component: Type<unknown>,
+    injector: Injector,
+    options: { fullscreen: boolean; animated: boolean; dismiss: () => void },
+  ): void {
+    this.fullscreen.set(options.fullscreen);
+    this.animated.set(options.animated);
+    this.dismiss = options.dismiss;
+    this.place.createComponent(component, { injector });
+  }
+
+  /** A field that took the focus while the modal was drawn keeps it. */
+  focus(): void {
+    const window = this.window.nativeElement;
+    if (!window.contains(document.activeElement)) window.focus({ preventScroll: true });
+  }
+}
