@@ -1,6 +1,6 @@
 /** Settings of the maker's builds. Keys are filled in where those are made, never in the repository. */
 export const settings = {
-  mapCenter: { Lat: 48.5, Lon: 9 },
+  mapCenter: { Lat: 50.6683, Lon: 4.6118 },
   documentation: { Technician: '', Other: '' },
   mapsKey: '',
   paymentKey: '',

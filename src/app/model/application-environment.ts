@@ -22,9 +22,9 @@ export function cloudAddress(host: string, origin: string, production: boolean):
 
 /** What is fixed when the application is built. */
 export const ApplicationEnvironment = {
-  Name: brand.name,
-  Context: BrandContext[brand.context],
-  Environment: EnvironmentKind[brand.kind],
+  Name: brand.name as string,
+  Context: BrandContext[brand.context] as BrandContext,
+  Environment: EnvironmentKind[brand.kind] as EnvironmentKind,
   Production: build.production,
   Logger: build.logger,
   Brandings: { Quelmar: 1, Tivaro: 2, Morvane: 3 },
@@ -40,4 +40,6 @@ export const ApplicationEnvironment = {
   ),
   WebServiceUrl: '/api',
   StripeKey: settings.paymentKey,
-} as const;
+};
+
+export type ApplicationEnvironment = typeof ApplicationEnvironment;

@@ -1,6 +1,7 @@
 export * from './application-environment';
 export * from './colors';
 export * from './configuration/config-data';
+export * from './configuration/config-infos';
 export * from './configuration/config-schema-model';
 export * from './configuration/descriptor';
 export * from './configuration/document-tree';

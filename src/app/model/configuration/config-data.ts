@@ -1,4 +1,5 @@
 import { UnitSystem } from '../enums/forms';
+import type { ConfigInfos } from './config-infos';
 import type { Descriptor } from './descriptor';
 import type { DocumentTree } from './document-tree';
 import type {
@@ -30,7 +31,7 @@ export class ConfigData {
   ConfigVersionId: number | null = null;
   IsValidated = false;
   /** Robot-wide values. */
-  Infos: DocumentTree = {};
+  Infos: ConfigInfos = {};
   Stations: StationRecord[] = [];
   Fields: FieldRecord[] = [];
   Parcels: ParcelRecord[] = [];
@@ -55,7 +56,7 @@ export class ConfigData {
     this.Descriptors = {};
     this.Infos = {};
     this.Schedule = {} as Schedule;
-    this.clearLists();
+    this.clearContent();
     this.ConfigId = null;
     this.ConfigVersionId = null;
     this.HasDroppoints = false;
@@ -71,7 +72,7 @@ export class ConfigData {
     this.Descriptors = none;
     this.Infos = none;
     this.Schedule = none;
-    this.clearLists();
+    this.clearContent();
   }
 
   SetDataAsInitialState(document?: DocumentTree | null): void {
@@ -82,7 +83,7 @@ export class ConfigData {
     this.InitialDescriptors = copy(this.Descriptors);
   }
 
-  private clearLists(): void {
+  private clearContent(): void {
     this.Stations = [];
     this.Fields = [];
     this.Parcels = [];

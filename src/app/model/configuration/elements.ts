@@ -3,8 +3,7 @@ import type { DropPoint, GeoPoint } from './points';
 
 /*
  * The records of a configuration document's lists, as they are edited. Members below a "working"
- * comment are derived when the document is loaded and never stored. `unknown` marks values that
- * only pass through: their descriptors say how to show them.
+ * comment are derived when the document is loaded and never stored.
  */
 
 export interface Capability {
@@ -18,8 +17,9 @@ export interface StationRecord extends GeoPoint {
   StationAttributes?: {
     Charge?: boolean;
     BallsDischarge?: boolean;
-    RetryDocking?: unknown;
-    BusyLoopWaitTimeout?: unknown;
+    RetryDocking?: boolean;
+    /** Seconds. */
+    BusyLoopWaitTimeout?: number;
   };
   AccessParameters?: {
     FieldId: number;
@@ -28,7 +28,7 @@ export interface StationRecord extends GeoPoint {
   }[];
   ConnectedParcelsId?: number[];
   StartZones?: { ForParcel?: number; ForParcelName?: string }[];
-  BusyFieldId?: number;
+  BusyFieldId?: number | null;
   GpsLandingZones?: DropPoint[];
   // working
   StationType?: string;
@@ -51,8 +51,8 @@ export interface FieldRecord {
   ParcelsId?: number[];
   CoilChannel?: number;
   CoilInvertedPhase?: boolean;
-  FreezeTrack?: unknown;
-  ReleaseTrack?: unknown;
+  FreezeTrack?: number;
+  ReleaseTrack?: number;
   BorderNumberPerWeek?: number;
   // working
   Parcels?: ParcelRecord[];
@@ -70,7 +70,7 @@ export interface ParcelRecord {
   _name: string;
   Percentage?: number;
   CuttingHeight?: number;
-  CuttingHeadsDisabled?: unknown;
+  CuttingHeadsDisabled?: boolean;
   MinCycleTime?: number;
   MaxCycleTime?: number;
   BounceAngleMin?: number;
@@ -83,8 +83,8 @@ export interface ParcelRecord {
   MinTrackBorderDistance?: number;
   MaxTrackBorderDistance?: number;
   ReturnDirection?: string;
-  DoNotCrossUnavailable?: unknown;
-  IncludesNoGoZones?: unknown;
+  DoNotCrossUnavailable?: boolean;
+  IncludesNoGoZones?: boolean;
   NeighborsParcelsId?: number[];
   NeighborsGpsPoints?: DropPoint[];
   StartZones?: { FromParcel?: number; FromParcelName?: string }[];
