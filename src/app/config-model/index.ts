@@ -1,0 +1,2 @@
+export * from './document/nodes';
+export * from './geodesy';
