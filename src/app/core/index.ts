@@ -1,4 +1,3 @@
-export * from './environment';
 export * from './logger';
 export * from './router-service';
 export * from './storage-service';

@@ -1,6 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { LogLevel } from '@app/model';
-import { ApplicationEnvironment } from './environment';
+import { ApplicationEnvironment, LogLevel } from '@app/model';
 
 export interface LogEntry {
   prefix: LogLevel;

@@ -1,1 +1,0 @@
-export { ApplicationEnvironment } from '@app/model';
