@@ -26,6 +26,7 @@ export * from './fleet/fleet-request';
 export * from './fleet/fleet-robot-item';
 export * from './fleet/vpn-information';
 export * from './fleet/wake-up';
+export * from './messages/modal-label';
 export * from './messages/notification-configuration';
 export * from './messages/snack-bar-message';
 export * from './messages/toast-message';
