@@ -1,3 +1,4 @@
+import { type GeoPoint } from '@app/model';
 import { area } from '@turf/area';
 import { polygon } from '@turf/helpers';
 import { kinks } from '@turf/kinks';
@@ -8,12 +9,6 @@ import {
   getPreciseDistance,
   isPointInPolygon,
 } from 'geolib';
-
-/** A place on the earth (WGS 84), in degrees. */
-export interface GeoPoint {
-  Latitude: number;
-  Longitude: number;
-}
 
 const toGeolib = ({ Latitude, Longitude }: GeoPoint) => ({
   latitude: Latitude,

@@ -1,4 +1,14 @@
-import { type GeoPoint } from '../geodesy';
+import {
+  type Capability,
+  type DefinedPath,
+  type DocumentTree,
+  type FieldRecord,
+  type GPSDefinedZone,
+  type GPSNoGoZone,
+  type ParcelRecord,
+  type Schedule,
+  type StationRecord,
+} from '@app/model';
 
 /**
  * The robot's configuration document as it is stored: metric units, weeks from Sunday on.
@@ -79,13 +89,13 @@ export interface NavigationParameters {
   /** The other place where a robot may keep its RTK base. */
   GlobalNoWireSigMetaData?: { RtkBase?: RtkBase };
   ForcedCapabilities?: Capability[];
-  Schedule: WeekSchedule;
-  Stations: StationNode[];
-  Fields: FieldNode[];
-  Parcels: ParcelNode[];
-  GpsDefinedZones?: GpsZoneNode[];
-  GpsNoGoZones?: NoGoZoneNode[];
-  DefinedPaths?: PathNode[];
+  Schedule: Schedule;
+  Stations: StationRecord[];
+  Fields: FieldRecord[];
+  Parcels: ParcelRecord[];
+  GpsDefinedZones?: GPSDefinedZone[];
+  GpsNoGoZones?: GPSNoGoZone[];
+  DefinedPaths?: DefinedPath[];
 }
 
 /** Earth-centred coordinates in metres. */
@@ -96,150 +106,6 @@ export interface RtkBase {
   Coord_Z: number;
 }
 
-export interface Capability {
-  Name: string;
-  Enable: boolean;
-}
-
-export interface StationNode extends GeoPoint {
-  StationId: number;
-  Heading: number;
-  StationAttributes?: {
-    Charge?: boolean;
-    BallsDischarge?: boolean;
-    RetryDocking?: boolean;
-    /** Seconds. */
-    BusyLoopWaitTimeout?: number;
-  };
-  AccessParameters?: {
-    FieldId: number;
-    MinExitStationDistance?: number;
-    MaxExitStationDistance?: number;
-  }[];
-  ConnectedParcelsId?: number[];
-  StartZones?: StartZone[];
-  BusyFieldId?: number | null;
-  GpsLandingZones?: DropPoint[];
-}
-
-/** Where the robot starts to mow, metres along the wire. */
-export interface StartZone {
-  ForParcel?: number;
-  FromParcel?: number;
-  Min?: number;
-  Max?: number;
-}
-
-/** Where the robot leaves the wire towards a neighbouring area. */
-export interface DropPoint extends GeoPoint {
-  ParcelId: number;
-  Heading: number;
-}
-
-/** A loop of wire. */
-export interface FieldNode {
-  FieldId: number;
-  ParcelsId?: number[];
-  CoilChannel?: number;
-  CoilInvertedPhase?: boolean;
-  FreezeTrack?: number;
-  ReleaseTrack?: number;
-  BorderNumberPerWeek?: number;
-}
-
-/** What mowing areas have in common, wired or not. */
-interface AreaNode {
-  ParcelId: number;
-  _name: string;
-  /** Share of the working time. */
-  Percentage?: number;
-  CuttingHeight?: number;
-  CuttingHeadsDisabled?: boolean;
-  MinCycleTime?: number;
-  MaxCycleTime?: number;
-  BounceAngleMin?: number;
-  BounceAngleMax?: number;
-  BorderNumberPerWeek?: number;
-  NeighborsParcelsId?: number[];
-  NeighborsGpsPoints?: DropPoint[];
-}
-
-export interface ParcelNode extends AreaNode {
-  Perimeter?: number;
-  UseTrackBorder?: boolean;
-  TrackBorderMinValue?: number;
-  TrackBorderMaxValue?: number;
-  MinTrackBorderDistance?: number;
-  MaxTrackBorderDistance?: number;
-  ReturnDirection?: string;
-  DoNotCrossUnavailable?: boolean;
-  IncludesNoGoZones?: boolean;
-  StartZones?: StartZone[];
-}
-
-export interface GpsZoneNode extends AreaNode {
-  /** A parcel, a zone without wire, or `SpecialValues.MaxUInt32` for none. */
-  ParentParcelId: number | null;
-  /** The parent is a zone without wire. */
-  IsNoWire?: boolean;
-  Coordinates?: GeoPoint[];
-  StartOffsetIncrement?: number;
-  StartOffsetMax?: number;
-  PatternEnabled?: boolean;
-  AngleOffset?: number;
-  AngleStep?: number;
-  /** Radians, four at most. */
-  AngleSteps?: number[];
-  BorderModeType?: string;
-  VirtualWire?: boolean;
-  /** The robot has driven along the border and found it good. */
-  Validity?: boolean;
-}
-
-export interface NoGoZoneNode {
-  Id: number;
-  _name: string;
-  Coordinates?: GeoPoint[];
-  Enabled?: boolean;
-  Validity?: boolean;
-  BorderModeType?: string;
-}
-
-export interface PathNode {
-  Id: number;
-  Name: string;
-  Width?: number;
-  MaxSpeed?: number;
-  Points?: GeoPoint[];
-  PathLength?: number;
-  TopLevelIds?: number[];
-  FromIds?: number[];
-  ToIds?: number[];
-  Enabled?: boolean;
-  CuttingHeadsEnabled?: boolean;
-  Automatic?: boolean;
-}
-
-export interface WeekSchedule {
-  TimerEnabled: boolean;
-  ParcelSchedules: AreaSchedule[];
-}
-
-export interface AreaSchedule {
-  ParcelId: number;
-  Enabled: boolean;
-  Days: DaySchedule[];
-}
-
-export interface DaySchedule {
-  Periods: SchedulePeriod[];
-}
-
-/** All four numbers 0: an empty slot. An end of 23:59 is the end of the day. */
-export interface SchedulePeriod {
-  Enabled: boolean;
-  StartHour: number;
-  StartMin: number;
-  EndHour: number;
-  EndMin: number;
-}
+/** Nearly everything that people edit stands here. */
+export const userParameters = (document: DocumentTree): NavigationParameters =>
+  document['NavigationProfileInstance'].UserParameters;
