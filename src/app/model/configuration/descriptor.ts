@@ -1,4 +1,5 @@
-import type { FormFieldType, FormFieldUnit, PropertyEditorType } from '../enums/forms';
+import type { FormFieldUnit, PropertyEditorType } from '../enums/forms';
+import type { FieldValidator } from '../utils/forms/form-utils';
 
 /** Describes one editable value of a configuration document; the names are the cloud's. */
 export interface Descriptor {
@@ -10,7 +11,7 @@ export interface Descriptor {
   Type?: string;
   CanEdit?: boolean;
   DefaultValue?: unknown;
-  Validators?: { type: FormFieldType; params?: Record<string, unknown>; errorMsg: string }[];
+  Validators?: FieldValidator[];
   ValueContext?: ValueContext;
   /** What the editor shows at the moment, and what is wrong with it. */
   Data?: unknown;
