@@ -1,0 +1,249 @@
+import { HttpClient } from '@angular/common/http';
+import {
+  inject,
+  Injectable,
+  InjectionToken,
+  NgZone,
+  type OnDestroy,
+  type OnInit,
+} from '@angular/core';
+import {
+  catchError,
+  concatMap,
+  defaultIfEmpty,
+  EMPTY,
+  expand,
+  finalize,
+  firstValueFrom,
+  map,
+  type Observable,
+  of,
+  retry,
+  Subject,
+  Subscription,
+  takeUntil,
+  timeout,
+  timer,
+} from 'rxjs';
+import { ApplicationEnvironment, ConnectivityTypes, ServiceNames, TimeTrackerId } from '@app/model';
+import { Network } from '@app/platform';
+import { AppBaseService } from '../context/app-base';
+import { ApplicationContext } from '../context/application-context';
+import { Logger } from '../logger';
+import { ToastsService } from '../messages/toasts';
+import { MultiTimeTrackerService } from '../timers/time-tracker';
+
+/** What the direct link asks of the phone's Wi-Fi. */
+export interface WifiControl {
+  getSSID(): string;
+  getWifiNetworkId(): number;
+  isGpsEnabled(): boolean;
+}
+
+/** Makes the Wi-Fi control object when the monitor starts. The direct link, to which it belongs, binds it. */
+export const WifiControlToken = new InjectionToken<() => WifiControl>('WifiControlToken');
+
+/** Every other kind of connection counts as none. */
+const NAMES = new Map([
+  [ConnectivityTypes.wifi, 'Wi-Fi'],
+  [ConnectivityTypes.mobile, 'Mobile'],
+  [ConnectivityTypes.bluetooth, 'Bluetooth'],
+  [ConnectivityTypes.vpn, 'VPN'],
+]);
+
+/** Seconds between two reminders that the network is missing. */
+const REMIND_EVERY = 300;
+
+/**
+ * Knows how the application is connected. While it isn't, or after a request that found no network, it asks the cloud
+ * every 5 seconds for a sign of life and tells the user when it is back.
+ */
+@Injectable({ providedIn: 'root' })
+export class NetworkService implements OnInit, OnDestroy {
+  /** The claim list: short, and served to everybody. */
+  readonly Url = this.FormatUrl(ServiceNames.Claim);
+  TimerEvery = 5000;
+  IsTesting = false;
+  AutoConnectivityTest = true;
+  connectionType = 'None';
+
+  private monitored: ConnectivityTypes | null = null;
+  private monitor = Subscription.EMPTY;
+  private cycle = Subscription.EMPTY;
+  private readonly cancelled = new Subject<void>();
+  private manager: WifiControl | null = null;
+
+  private readonly http = inject(HttpClient);
+  private readonly network = inject(Network);
+  private readonly context = inject(ApplicationContext);
+  private readonly toasts = inject(ToastsService);
+  private readonly counters = inject(MultiTimeTrackerService);
+  private readonly logger = inject(Logger);
+  private readonly zone = inject(NgZone);
+  private readonly makeManager = inject(WifiControlToken, { optional: true });
+
+  ngOnInit(): void {
+    this.cancelPendingRequests();
+    this.monitor.unsubscribe();
+    const follow = (type: ConnectivityTypes) => {
+      if (type === this.monitored) return;
+      this.monitored = type;
+      this.setConnectivity(type);
+    };
+    this.monitor = this.network.changes$
+      .pipe(retry({ count: 6, delay: 1000 }))
+      .subscribe({ next: follow, error: () => follow(ConnectivityTypes.none) });
+    this.setConnectivity(this.network.current);
+    this.manager = this.makeManager?.() ?? null;
+  }
+
+  ngOnDestroy(): void {
+    this.monitor.unsubscribe();
+    this.clearTestConnectivity();
+    this.manager = null;
+  }
+
+  setConnectivity(type: ConnectivityTypes): void {
+    const name = NAMES.get(type);
+    const state = { type: name ?? 'None', state: !!name };
+    this.connectionType = state.type;
+    this.context.ConnectivityIsEnabled = state.state;
+    this.context.ConnectivityTypeBS.next(type);
+    this.logger.debug(`NS NetworkService has connectivity of ${state.type}`);
+
+    const last = this.context.AppHasConnectivity.value;
+    if (last?.type !== state.type) this.context.AppHasConnectivity.next(state);
+    if (!state.state) this.testConnectivity();
+  }
+
+  getConnectivity(): ConnectivityTypes {
+    const known = [...NAMES].find(([, name]) => name === this.connectionType);
+    return known?.[0] ?? ConnectivityTypes.none;
+  }
+
+  /**
+   * Starts asking the cloud, until it answers or the application leaves the foreground. Every request that fails calls
+   * this, so a cycle that runs is left alone: put off each time, it would never ask.
+   */
+  testConnectivity(): void {
+    if (!this.AutoConnectivityTest) return this.clearTestConnectivity();
+    if (this.IsTesting) return;
+
+    this.IsTesting = true;
+    this.zone.run(() => {
+      const next = () => timer(this.TimerEvery).pipe(concatMap(() => this.askCloud()));
+      this.cycle = next()
+        .pipe(
+          expand((reached) => (!reached && this.AutoConnectivityTest ? next() : EMPTY)),
+          finalize(() => (this.IsTesting = false)),
+        )
+        .subscribe({
+          next: (reached) => reached && this.welcomeBack(),
+          error: (error) => this.logger.debug(error, 'NetworkService'),
+        });
+    });
+  }
+
+  clearTestConnectivity(): void {
+    this.cycle.unsubscribe();
+  }
+
+  /** Ends a test request that waits for its answer. */
+  cancelPendingRequests(): void {
+    this.cancelled.next();
+  }
+
+  /** Off, a test that is due still runs, but none follows it. */
+  setAutoConnectivityTest(on = true): void {
+    this.AutoConnectivityTest = on;
+  }
+
+  /** The phone's Wi-Fi control, while the monitor runs. */
+  getManager(): WifiControl | null {
+    return this.manager;
+  }
+
+  /** An application that was started offline has never come up: the root screen starts it again. */
+  refresh(): void {
+    if (this.context.IsFullyLoaded) return;
+    this.logger.debug('--> NS NetworkService asks for *** App Refresh ***');
+    AppBaseService.message.next({
+      target: 'app-component',
+      action: 'RefreshFollowingNetworkIssue',
+    });
+  }
+
+  /** Asks the cloud once, while the application shows that it is busy. Rejects with false. */
+  async hasInternet(): Promise<true> {
+    this.context.IsBusy.next(true);
+    try {
+      const answer = await firstValueFrom(this.http.get(this.Url).pipe(timeout(5000)));
+      if (isAlive(answer)) return true;
+    } catch {
+      // The same as a wrong answer.
+    } finally {
+      this.context.IsBusy.next(false);
+    }
+    throw false;
+  }
+
+  checkReachability(address: string): Promise<boolean> {
+    return fetch(address, { method: 'HEAD' }).then(
+      ({ ok }) => ok,
+      () => false,
+    );
+  }
+
+  FormatUrl(controller: string, segments: unknown[] = []): string {
+    const { HostApiUrl, WebServiceUrl } = ApplicationEnvironment;
+    return [HostApiUrl + WebServiceUrl, controller, ...segments].join('/');
+  }
+
+  /** Nothing comes out when the application has left the foreground, which ends the cycle. */
+  private askCloud(): Observable<boolean> {
+    const { IsMobileForeground, IsFullyLoaded } = this.context;
+    if (!IsMobileForeground) return EMPTY;
+
+    this.remind();
+    this.logger.debug(
+      `NS NetworkService is testing connectivity -> ${this.Url}` +
+        `  foreground: ${IsMobileForeground} fullyLoaded: ${IsFullyLoaded}`,
+    );
+    return this.http.get(this.Url).pipe(
+      timeout(30_000),
+      takeUntil(this.cancelled),
+      map(isAlive),
+      catchError((error) => {
+        this.logger.debug(error, 'NetworkService');
+        return of(false);
+      }),
+      defaultIfEmpty(false),
+    );
+  }
+
+  private remind(): void {
+    const counter = TimeTrackerId.GETCONNECTIVITY;
+    if (this.counters.getTimer(counter) === null) this.counters.addTimer(counter);
+    const seconds = this.counters.getTimer(counter) ?? 0;
+    if (seconds > 0 && seconds <= REMIND_EVERY) return;
+
+    this.toasts.ErrorTranslated(
+      'global.messages.connectivity.missing',
+      null,
+      'Please activate your network connectivity to use this app!',
+    );
+    this.counters.resetTimer(counter);
+    this.counters.startTimer(counter);
+  }
+
+  private welcomeBack(): void {
+    this.context.IsBusy.next(false);
+    this.toasts.SuccessTranslated('global.messages.connectivity.ok', null, 'Network successful!');
+    setTimeout(() => this.refresh(), 25);
+  }
+}
+
+/** The device itself answers for the cloud while it is offline, but never with a list. */
+function isAlive(answer: unknown): boolean {
+  return Array.isArray(answer) && answer.length > 0;
+}

@@ -1,0 +1,73 @@
+import { Injectable } from '@angular/core';
+import type { ModalKey } from '@app/model';
+
+export interface RegisteredModal {
+  /** Gives the modal's result to its opener and takes the modal out of the registry. */
+  Close(): void;
+}
+
+interface Entry {
+  key: ModalKey;
+  modal: RegisteredModal;
+}
+
+/**
+ * The open modals, oldest first: one of each kind, closed from the newest by the back button.
+ *
+ * A modal calls `setInterface(this, key)` when it starts and `deleteInterface(key, this)` when it closes, and closes
+ * while the registry closes it: entries therefore leave the list before their modals are closed.
+ */
+@Injectable({ providedIn: 'root' })
+export class ModalSharedService {
+  private readonly modals: Entry[] = [];
+
+  /**
+   * A dialog is open. Who allows one question at a time tests it, sets it with the request, and clears it in the
+   * answer; the dialog stack clears it too when its last dialog goes.
+   */
+  DialogIsOpened = false;
+  /** The alarms drawer of a robot is open: the back button closes it before it leaves the robot. */
+  AlarmListIsOpened = false;
+
+  /** A modal that is open under the same key is closed first. */
+  setInterface(modal: RegisteredModal, key: ModalKey): void {
+    this.closeModal(key);
+    this.modals.push({ key, modal });
+  }
+
+  getModal(key: ModalKey | null | undefined): (Entry & { index: number }) | null {
+    const index = this.modals.findIndex((entry) => entry.key === key);
+    return index < 0 ? null : { index, ...this.modals[index] };
+  }
+
+  /** Whether any modal is open, whoever asks. */
+  hasModals(_name?: string): boolean {
+    return this.modals.length > 0;
+  }
+
+  closeLastModal(): void {
+    this.modals.pop()?.modal.Close();
+  }
+
+  closeModal(key: ModalKey): void {
+    const found = this.getModal(key);
+    if (!found) return;
+    this.modals.splice(found.index, 1);
+    found.modal.Close();
+  }
+
+  closeAllModals(): void {
+    for (const { modal } of this.modals.splice(0)) modal.Close();
+  }
+
+  /**
+   * Forgets the entries of the key without closing anything. A modal passes itself: by the time that it goes, its
+   * successor may have registered under the same key.
+   */
+  deleteInterface(key: ModalKey, modal?: RegisteredModal): void {
+    for (let index = this.modals.length - 1; index >= 0; index--) {
+      const entry = this.modals[index];
+      if (entry.key === key && (!modal || entry.modal === modal)) this.modals.splice(index, 1);
+    }
+  }
+}

@@ -1,0 +1,144 @@
+import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { delay, Subscription, tap } from 'rxjs';
+import { type ConnectivityTypes, ScreenOrientation } from '@app/model';
+import { PageLife, Permissions, SystemPages } from '@app/platform';
+import { AppBaseService, type BusMessage } from '../context/app-base';
+import { Logger } from '../logger';
+import { type OrientationChange, PlatformService } from '../platform-service';
+import { RouterService } from '../router-service';
+import { StorageService } from '../storage-service';
+import { SpinLoaderService } from '../timers/spin-loader';
+import { BaseComponent } from './base';
+
+/**
+ * The base of the screens and of most controls: the device's flags, and four signals as hooks to override.
+ *
+ * A page stays alive under the pages that are opened on top of it. When it is covered, its `ngOnDestroy` runs and that
+ * of every control in it; when it is shown again, their `ngOnInit`. So:
+ * - start in `ngOnInit`, end in `ngOnDestroy` whatever you started there, and call the base first in both;
+ * - both run many times, and `ngOnDestroy` also twice in a row: repeating them must do no harm;
+ * - what has to outlive being covered is made in the constructor and ended through `DestroyRef`;
+ * - what goes on while covered overrides `onPageCovered` and `onPageShownAgain`.
+ */
+@Directive()
+export abstract class NsBaseComponent extends BaseComponent {
+  /** The page that holds this screen; null in a modal and above the pages. */
+  readonly page = inject(PageLife, { optional: true });
+  readonly ps = inject(PlatformService);
+  readonly rs = inject(RouterService);
+  readonly storage = inject(StorageService);
+  readonly logger = inject(Logger);
+  readonly loader = inject(SpinLoaderService);
+  private readonly permissions = inject(Permissions);
+  private readonly systemPages = inject(SystemPages);
+
+  isAndroid = false;
+  isIOS = false;
+  isTablet = false;
+  isLandscape = false;
+  CurrentConnectivity: ConnectivityTypes | null = 0;
+  /** Flip it on the bus message ("translations", "reload"): the last argument of the pipe "tr", it renews the texts. */
+  refresher = false;
+
+  private signals = Subscription.EMPTY;
+  private covered = false;
+
+  constructor() {
+    super();
+    this.page?.hidden$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.covered = true;
+      this.onPageCovered();
+    });
+    this.page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => {
+      // The first showing follows the creation, which has started everything.
+      if (!this.covered) return;
+      this.covered = false;
+      this.onPageShownAgain();
+    });
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.isAndroid = this.ps.isAndroid();
+    this.isIOS = this.ps.isIOS();
+    this.isTablet = this.ps.isTablet();
+
+    this.signals.unsubscribe();
+    this.signals = new Subscription();
+    this.signals.add(
+      this.ps.CurrentOrientation.pipe(
+        tap(({ orientation }) => (this.isLandscape = orientation === ScreenOrientation.landscape)),
+        delay(5),
+      ).subscribe((change) => this.onScreenOrientationChanges(change)),
+    );
+    this.signals.add(
+      this.ctx.ConnectivityTypeBS.subscribe((type) => {
+        this.CurrentConnectivity = type;
+        this.onConnectivityChange(type);
+      }),
+    );
+    this.signals.add(AppBaseService.message.subscribe((message) => this.onBusMessage(message)));
+    this.signals.add(
+      this.ctx.AndroidBackButtonPressedSubject.subscribe((url) => this.onBackPressed(url)),
+    );
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.signals.unsubscribe();
+  }
+
+  /** 5 ms after each change, when the new layout is there, and once after the start. Redraw when `update` is true. */
+  onScreenOrientationChanges(_change: OrientationChange): void {}
+
+  /** Once after the start too, with null before anything is known. */
+  onConnectivityChange(_type: ConnectivityTypes | null): void {}
+
+  /** Every screen that is shown hears every message: act on your own target alone. */
+  onBusMessage(_message: BusMessage): void {}
+
+  /** Every screen that is shown hears it: act only when the URL is yours. */
+  onBackPressed(_url: string): void {}
+
+  protected onPageCovered(): void {
+    this.ngOnDestroy();
+  }
+
+  protected onPageShownAgain(): void {
+    this.ngOnInit();
+  }
+
+  hasPermission(permission: string): boolean {
+    return this.isIOS || (!!permission && this.permissions.has(permission));
+  }
+
+  setStorageValue(key: string, value: unknown): void {
+    this.storage.storeString(key, value);
+  }
+
+  getStorageValue(key: string) {
+    return this.storage.getString(key, null);
+  }
+
+  /** Also swallows the taps that a backdrop must not let through. */
+  tap(name?: string): void {
+    if (name) this.logger.debug(`NS tap ${name}`);
+  }
+
+  showAppSettings(): Promise<void> {
+    return this.systemPages.openApplication();
+  }
+
+  showNetworkSettings(): Promise<void> {
+    return this.systemPages.openNetwork();
+  }
+
+  pxToDpi(pixels: number): number {
+    return pixels / devicePixelRatio;
+  }
+
+  dpiToPixel(dips: number): number {
+    return dips * devicePixelRatio;
+  }
+}

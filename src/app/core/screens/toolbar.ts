@@ -1,0 +1,149 @@
+import { inject, Injectable, type OnInit, type ViewContainerRef } from '@angular/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+import { DrawerAction, ToolbarIcon } from '@app/model';
+import { RouterService } from '../router-service';
+
+/**
+ * What the application's toolbar and its two drawers show. Screens set the lines and icons that they need when they
+ * open, and listen to the clicks; the frame draws this state and moves the drawers.
+ */
+@Injectable({ providedIn: 'root' })
+export class AppToolbarService implements OnInit {
+  readonly title = new BehaviorSubject<string | null>(null);
+  readonly subtitle = new BehaviorSubject<string | null>(null);
+  readonly belowtitle = new BehaviorSubject<string | null>(null);
+
+  readonly mainIcon = new BehaviorSubject<ToolbarIcon | null>(null);
+  readonly actionIcon = new BehaviorSubject<ToolbarIcon | null>(null);
+  readonly alarmsIcon = new BehaviorSubject<ToolbarIcon | null>(null);
+  readonly actionIcons = new BehaviorSubject<ToolbarIcon[]>([]);
+  readonly overflowMenuItems = new BehaviorSubject<string[]>([]);
+  readonly menuVisibility = new BehaviorSubject(true);
+
+  readonly onClickToolbarIcon = new Subject<ToolbarIcon>();
+  /** Screens also send null, to forget the last choice. */
+  readonly onClickMenuItem = new Subject<string | null>();
+
+  /** Requests to move the left drawer, the menu. Nobody hears them while no frame is shown. */
+  readonly DrawerState = new Subject<DrawerAction>();
+  /** The same for the right drawer, the notification centre. */
+  readonly RightDrawerState = new Subject<DrawerAction>();
+  /** The right drawer opens only while the toolbar shows the bell. */
+  IsRightDrawerActive = false;
+
+  /** The page toolbar that was created last. */
+  Toolbar: unknown = null;
+
+  private leftMenuOpened = false;
+  private rightMenuOpened = false;
+  private backRoute = '';
+  private rootVCRef: ViewContainerRef | null = null;
+  private dynamicContainer: ViewContainerRef | null = null;
+  private actionTracker: unknown = null;
+
+  private readonly router = inject(RouterService);
+
+  ngOnInit(): void {
+    this.leftMenuOpened = false;
+    this.rightMenuOpened = false;
+    this.backRoute = '';
+  }
+
+  setMainIcon(icon: ToolbarIcon | null): void {
+    this.mainIcon.next(icon);
+  }
+
+  setActionIcon(icon: ToolbarIcon | null): void {
+    this.IsRightDrawerActive =
+      icon === ToolbarIcon.notifications || icon === ToolbarIcon.notifications_closed;
+    this.actionIcon.next(icon);
+  }
+
+  setActionIcons(icons: ToolbarIcon[]): void {
+    this.actionIcons.next(icons);
+  }
+
+  setAlarmsIcon(icon: ToolbarIcon | null): void {
+    this.alarmsIcon.next(icon);
+  }
+
+  setOverflowMenuItems(labels: string[]): void {
+    this.overflowMenuItems.next(labels);
+  }
+
+  setLeftMenuOpened(opened: boolean): void {
+    this.leftMenuOpened = opened;
+  }
+  getLeftMenuOpened(): boolean {
+    return this.leftMenuOpened;
+  }
+
+  setRightMenuOpened(opened: boolean): void {
+    this.rightMenuOpened = opened;
+  }
+  getRightMenuOpened(): boolean {
+    return this.rightMenuOpened;
+  }
+
+  openDrawer(): void {
+    this.DrawerState.next(DrawerAction.open);
+  }
+  closeDrawer(): void {
+    this.DrawerState.next(DrawerAction.close);
+  }
+  toggleDrawer(): void {
+    if (this.leftMenuOpened) this.closeDrawer();
+    else this.openDrawer();
+  }
+
+  openRightDrawer(): void {
+    if (this.IsRightDrawerActive) this.RightDrawerState.next(DrawerAction.open);
+  }
+  closeRightDrawer(): void {
+    if (this.IsRightDrawerActive) this.RightDrawerState.next(DrawerAction.close);
+  }
+  toggleRightDrawer(): void {
+    if (this.rightMenuOpened) this.closeRightDrawer();
+    else this.openRightDrawer();
+  }
+
+  setRightDrawerActive(active: boolean): void {
+    this.IsRightDrawerActive = active;
+  }
+  getRightDrawerActive(): boolean {
+    return this.IsRightDrawerActive;
+  }
+
+  /** Where `navigateBackTo` leads when there is no page to go back to. */
+  setBackRouteNavigation(route: string): void {
+    this.backRoute = route;
+  }
+
+  async navigateBackTo(): Promise<void> {
+    if ((await this.router.backToPreviousPage()) || !this.backRoute) return;
+    if (await this.router.navigate([this.backRoute])) this.backRoute = '';
+  }
+
+  /** The view container in which modals open. */
+  setRootVCRef(ref: ViewContainerRef | null): void {
+    this.rootVCRef = ref;
+  }
+  getRootVCRef(): ViewContainerRef | null {
+    return this.rootVCRef;
+  }
+
+  /** The toolbar's place for content that a screen puts there. */
+  setDynamicContainerRef(ref: ViewContainerRef | null): void {
+    this.dynamicContainer = ref;
+  }
+  getDynamicContainerRef(): ViewContainerRef | null {
+    return this.dynamicContainer;
+  }
+
+  setActionTracker(tracker: unknown): void {
+    this.actionTracker = tracker;
+  }
+  getActionTracker(): unknown {
+    return this.actionTracker;
+  }
+}
