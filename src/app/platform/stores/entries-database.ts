@@ -1,0 +1,102 @@
+export type Entry = string | boolean;
+
+/** Changes in the order "empty it, then these"; an entry of undefined is removed. */
+export interface Changes {
+  emptied: boolean;
+  entries: Map<string, Entry | undefined>;
+}
+
+export const nothing = (): Changes => ({ emptied: false, entries: new Map() });
+
+export function combine(first: Changes, then: Changes): Changes {
+  if (then.emptied) return then;
+  return { emptied: first.emptied, entries: new Map([...first.entries, ...then.entries]) };
+}
+
+const table = 'entries';
+const patience = 5000;
+
+/** One table of the browser's database, which holds megabytes but answers later. */
+export class EntriesDatabase {
+  private connection?: Promise<IDBDatabase>;
+
+  constructor(private readonly name: string) {}
+
+  async read(): Promise<Map<string, Entry>> {
+    const database = await this.connect();
+    const entries = database.transaction(table).objectStore(table);
+    const [keys, values] = await Promise.all([
+      answer(entries.getAllKeys()),
+      answer(entries.getAll()),
+    ]);
+    return new Map(keys.map((key, index) => [String(key), values[index]]));
+  }
+
+  /** Gives back what could not be written. */
+  async write(changes: Changes): Promise<Changes> {
+    const refused = nothing();
+    try {
+      await this.put(changes);
+      return refused;
+    } catch {
+      // A phone cuts the connection while the application sleeps: the next steps make a new one.
+      this.connection = undefined;
+    }
+    try {
+      await this.put({ emptied: changes.emptied, entries: new Map() });
+    } catch {
+      return changes;
+    }
+    // One by one, so that a value too large for the disk doesn't keep the others out.
+    for (const entry of changes.entries) {
+      await this.put({ emptied: false, entries: new Map([entry]) }).catch(() =>
+        refused.entries.set(...entry),
+      );
+    }
+    return refused;
+  }
+
+  private async put({ emptied, entries }: Changes): Promise<void> {
+    const database = await this.connect();
+    const transaction = database.transaction(table, 'readwrite');
+    const store = transaction.objectStore(table);
+    if (emptied) store.clear();
+    for (const [key, value] of entries) {
+      if (value === undefined) store.delete(key);
+      else store.put(value, key);
+    }
+    await new Promise<void>((resolve, reject) => {
+      transaction.oncomplete = () => resolve();
+      transaction.onabort = () => reject(transaction.error);
+    });
+  }
+
+  private connect(): Promise<IDBDatabase> {
+    this.connection ??= this.open().catch((error: unknown) => {
+      this.connection = undefined;
+      throw error;
+    });
+    return this.connection;
+  }
+
+  private open(): Promise<IDBDatabase> {
+    const request = indexedDB.open(this.name);
+    request.onupgradeneeded = () => request.result.createObjectStore(table);
+    const opened = answer(request).then((database) => {
+      database.onclose = () => (this.connection = undefined);
+      return database;
+    });
+    // Some browsers never answer; the application must start all the same.
+    const late = new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new Error('The database does not open')), patience);
+    });
+    return Promise.race([opened, late]);
+  }
+}
+
+function answer<T>(request: IDBRequest<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error);
+  });
+}

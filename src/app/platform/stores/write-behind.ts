@@ -1,0 +1,104 @@
+import {
+  combine,
+  type Changes,
+  type EntriesDatabase,
+  type Entry,
+  nothing,
+} from './entries-database';
+
+const journals = 'plain-store.unwritten.';
+
+interface Journal {
+  time: number;
+  emptied: boolean;
+  /** Null for a removed entry. */
+  entries: [string, Entry | null][];
+}
+
+/**
+ * Brings changes to the database, in order. A page that goes may take the database's unfinished work with it; so it
+ * leaves what isn't confirmed in a journal, which is written at once, and the next start takes that up.
+ */
+export class WriteBehind {
+  private waiting = nothing();
+  private underway = nothing();
+  private work?: Promise<void>;
+  private leaving = false;
+  private readonly journal = journals + crypto.getRandomValues(new Uint32Array(1))[0];
+  private journalled = false;
+
+  constructor(private readonly database: EntriesDatabase) {
+    addEventListener('pagehide', () => {
+      this.leaving = true;
+      this.writeJournal();
+    });
+    addEventListener('pageshow', () => (this.leaving = false));
+    document.addEventListener('visibilitychange', () => {
+      if (document.hidden) this.writeJournal();
+    });
+  }
+
+  add(changes: Changes): void {
+    this.waiting = combine(this.waiting, changes);
+    if (this.leaving) this.writeJournal();
+    void this.flush();
+  }
+
+  /** Settles when the database has everything, or has refused it. */
+  flush(): Promise<void> {
+    this.work ??= this.write().finally(() => (this.work = undefined));
+    return this.work;
+  }
+
+  private async write(): Promise<void> {
+    // A burst of changes goes together.
+    await Promise.resolve();
+    while (this.waiting.emptied || this.waiting.entries.size > 0) {
+      this.underway = this.waiting;
+      this.waiting = nothing();
+      const refused = await this.database.write(this.underway);
+      this.underway = nothing();
+      if (refused.emptied || refused.entries.size > 0) {
+        // They are tried again with the next change, and go into the journal when the page goes.
+        this.waiting = combine(refused, this.waiting);
+        return;
+      }
+    }
+    if (this.journalled) localStorage.removeItem(this.journal);
+    this.journalled = false;
+  }
+
+  private writeJournal(): void {
+    const { emptied, entries } = combine(this.underway, this.waiting);
+    if (!emptied && entries.size === 0) return;
+    const bySize = [...entries].sort(([, a], [, b]) => `${a}`.length - `${b}`.length);
+    // The journal holds less than the database: the largest texts, lists that can be asked for again, stay out.
+    for (let kept = bySize.length; kept >= 0; kept--) {
+      try {
+        const journal = { time: Date.now(), emptied, entries: bySize.slice(0, kept) };
+        localStorage.setItem(this.journal, JSON.stringify(journal));
+        this.journalled = true;
+        return;
+      } catch {
+        continue;
+      }
+    }
+  }
+}
+
+/** What earlier pages left unwritten, the oldest first. */
+export function takeJournals(): Changes {
+  return Object.keys(localStorage)
+    .filter((key) => key.startsWith(journals))
+    .map((key) => {
+      const text = localStorage.getItem(key) ?? '';
+      localStorage.removeItem(key);
+      return JSON.parse(text) as Journal;
+    })
+    .sort((a, b) => a.time - b.time)
+    .map(({ emptied, entries }) => ({
+      emptied,
+      entries: new Map(entries.map(([key, value]) => [key, value ?? undefined])),
+    }))
+    .reduce(combine, nothing());
+}
