@@ -3,10 +3,14 @@ import type { FieldValidator } from '../utils/forms/form-utils';
 
 /** Describes one editable value of a configuration document; the names are the cloud's. */
 export interface Descriptor {
-  /** Where the value stands; "[{0}]" stands for the index in a list. */
-  Path: string;
+  /**
+   * Where the value stands in the document; "[{0}]" stands for the index in a list. Descriptors that
+   * the application makes for its own editors may do without.
+   */
+  Path?: string | null;
   /** Translation key. */
   Label?: string;
+  Description?: string | null;
   /** "String", "Integer", "Float", "Boolean", "Array", "number", "Unknown" or "Null". */
   Type?: string;
   CanEdit?: boolean;
