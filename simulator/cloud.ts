@@ -1,21 +1,32 @@
-import Fastify from 'fastify';
+import Fastify, { type FastifyInstance } from 'fastify';
+import { accountRoutes } from './accounts/account-routes';
+import { type Mail, mailRoutes } from './accounts/mails';
 import { signInRoutes } from './accounts/sign-in';
 import { configurationRoutes } from './configuration/configuration-routes';
 import { fleetRoutes } from './fleet/fleet-routes';
-import { Api, Refusal } from './http/api';
+import { Api, Refusal, sendJson } from './http/api';
+import { serveApplication } from './http/application';
 import { allowOtherOrigins } from './http/origins';
+import { pushRoutes } from './push/push-routes';
+import { switchboard } from './switchboard/switchboard';
+import { articleRoutes } from './texts/article-routes';
 import { textRoutes } from './texts/text-routes';
 import { World } from './world';
 
 export interface CloudOptions {
-  /** 0 or nothing: any free port. */
+  /** Any free port when missing. */
   readonly port?: number;
-  /** How many robots the dealer has; 60 when not given. */
+  /** How many robots the dealer has; 60 when missing. */
   readonly fleet?: number;
+  /** How many times faster than we the robots live; 0 makes them stand still. */
+  readonly speed?: number;
+  /** The folder of the built application, to be served as well. */
+  readonly application?: string;
+  readonly onMail?: (mail: Mail) => void;
 }
 
 export interface Cloud {
-  /** For example "http://localhost:4300", without a slash at the end. */
+  /** For example "http://localhost:4200", without a slash at the end. */
   readonly url: string;
   readonly port: number;
   close(): Promise<void>;
@@ -23,9 +34,30 @@ export interface Cloud {
 
 /** Starts a cloud with a world of its own. */
 export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
-  const world = new World({ fleet: options.fleet ?? 60 });
+  const world = new World({ fleet: 60, speed: 1, ...options });
   const server = Fastify({ bodyLimit: 20_000_000, forceCloseConnections: true });
 
+  readBodies(server);
+  allowOtherOrigins(server);
+  switchboard(server, world);
+
+  const api = new Api(server, world);
+  signInRoutes(api, world);
+  accountRoutes(api, world);
+  mailRoutes(server, world);
+  textRoutes(api);
+  articleRoutes(api);
+  fleetRoutes(api, world);
+  configurationRoutes(api);
+  pushRoutes(server, world);
+  if (options.application) await serveApplication(server, options.application);
+
+  await server.listen({ port: options.port ?? 0, host: '::' });
+  const { port } = server.server.address() as { port: number };
+  return { url: `http://localhost:${port}`, port, close: () => server.close() };
+}
+
+function readBodies(server: FastifyInstance): void {
   // An empty body is no body, whatever its type says.
   server.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, body, done) => {
     try {
@@ -34,24 +66,11 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
       done(new Refusal(400, 'global.messages.badRequest'));
     }
   });
-  server.setErrorHandler((error, _request, reply) => {
-    if (!(error instanceof Refusal)) {
-      console.error(error);
-      return reply.code(500).send();
-    }
-    reply.code(error.status);
-    if (error.body === undefined) return reply.send();
-    return reply.type('application/json; charset=utf-8').send(JSON.stringify(error.body));
+  server.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
+    if (error instanceof Refusal) return sendJson(reply, error.status, error.body);
+    if (error.statusCode && error.statusCode < 500)
+      return sendJson(reply, error.statusCode, 'global.messages.badRequest');
+    console.error(error);
+    return sendJson(reply, 500, undefined);
   });
-  allowOtherOrigins(server);
-
-  const api = new Api(server, world.accounts);
-  signInRoutes(api, world);
-  textRoutes(api);
-  configurationRoutes(api);
-  fleetRoutes(api, world);
-
-  await server.listen({ port: options.port ?? 0, host: '0.0.0.0' });
-  const { port } = server.server.address() as { port: number };
-  return { url: `http://localhost:${port}`, port, close: () => server.close() };
 }

@@ -1,25 +1,50 @@
 import { parseArgs } from 'node:util';
-import { COMMON_PASSWORD, PEOPLE } from './accounts/people';
+import { COMMON_PASSWORD, people } from './accounts/people';
 import { startCloud } from './cloud';
+import { privateRobots } from './fleet/private-robots';
 
 const { values } = parseArgs({
   options: {
-    port: { type: 'string', default: '4300' },
+    port: { type: 'string', default: '4200' },
     fleet: { type: 'string', default: '60' },
+    speed: { type: 'string', default: '1' },
+    static: { type: 'string' },
     help: { type: 'boolean', short: 'h', default: false },
   },
 });
 
-if (values.help) {
-  const width = Math.max(...PEOPLE.map(({ email }) => email.length));
-  console.log(`The simulated cloud and its robots.
+function help(): string {
+  const width = Math.max(...people.map(({ email }) => email.length)) + 2;
+  const accounts = people.map(({ email, about }) => `  ${email.padEnd(width)}${about}`);
+  const free = privateRobots
+    .filter(({ entityId }) => !entityId)
+    .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`);
+  return `The simulated cloud and its robots.
 
-  --port N    where it listens (4300)
-  --fleet N   how many robots the dealer has (60)
+  --port N      where it listens (4200)
+  --fleet N     how many robots the dealer has (60; 50000 work as well)
+  --speed N     how many times faster than we the robots live (1; 0 makes them stand still)
+  --static DIR  serves the built application from this folder
 
 Accounts, all with the password "${COMMON_PASSWORD}":
-${PEOPLE.map(({ email, about }) => `  ${email.padEnd(width)}  ${about}`).join('\n')}`);
-} else {
-  const cloud = await startCloud({ port: Number(values.port), fleet: Number(values.fleet) });
-  console.log(`The simulated cloud listens on ${cloud.url}`);
+${accounts.join('\n')}
+
+Robots that nobody has enrolled yet, with their activation codes:
+${free.join('\n')}
+
+Mails that the cloud sends are shown here with their links. The switchboard for tests is described at
+the top of simulator/switchboard/switchboard.ts.`;
+}
+
+if (values.help) console.log(help());
+else {
+  const cloud = await startCloud({
+    port: Number(values.port),
+    fleet: Number(values.fleet),
+    speed: Number(values.speed),
+    application: values.static,
+    onMail: ({ to, subject, link }) =>
+      console.log(`Mail to ${to}: ${subject}: ${cloud.url}${link}`),
+  });
+  console.log(`The cloud listens on ${cloud.url} (${people[0].email}, "${COMMON_PASSWORD}")`);
 }

@@ -1,17 +1,39 @@
 import { Accounts } from './accounts/accounts';
+import { type Mail, Mails } from './accounts/mails';
 import { Fleet } from './fleet/fleet';
+import { Hub } from './push/hub';
+import { RequestLog } from './switchboard/request-log';
+import { Switches } from './switchboard/switches';
 
 export interface WorldOptions {
   /** How many robots the dealer has. */
   readonly fleet: number;
+  /** How many times faster than we the robots live; 0 makes them stand still. */
+  readonly speed: number;
+  /** Told of each mail that is sent. */
+  readonly onMail?: (mail: Mail) => void;
 }
 
 /** Everything that the cloud remembers, the same at every start. */
 export class World {
-  readonly accounts = new Accounts();
-  readonly fleet: Fleet;
+  readonly requests = new RequestLog();
+  readonly switches = new Switches();
+  readonly push = new Hub();
+  accounts!: Accounts;
+  mails!: Mails;
+  fleet!: Fleet;
 
-  constructor(options: WorldOptions) {
-    this.fleet = new Fleet(options.fleet);
+  constructor(private readonly options: WorldOptions) {
+    this.reset();
+  }
+
+  reset(): void {
+    this.requests.clear();
+    this.switches.clear();
+    this.push.close();
+    this.push.webSockets = true;
+    this.accounts = new Accounts();
+    this.mails = new Mails(this.options.onMail ?? (() => undefined));
+    this.fleet = new Fleet(this.options.fleet, this.options.speed);
   }
 }

@@ -1,50 +1,60 @@
-const everyone = [
-  'StandardUser',
-  'EntityAdministrator',
-  'Technician',
-  'BetaTester',
-  'RobotControl',
-];
-const professionals = ['EntityAdministrator', 'Technician'];
-const technicians = ['Technician'];
+import { ClaimKeys, type RoleId } from '@app/model';
 
-/** Which roles hold which right; role RD holds every one of them besides. */
-const holders: Record<string, readonly string[]> = {
-  CanSeeMyRobotMenu: everyone,
-  CanSeeAddFirstRobotMenu: ['NewUser', ...everyone],
-  CanAddFirstRobot: ['NewUser', ...everyone],
-  CanSeeNotificationsMenu: everyone,
-  CanSeeAdminMenu: technicians,
-  CanSendCommandsToRobotInOwnEntity: everyone,
+type Role = keyof typeof RoleId;
+
+const owners: Role[] = ['StandardUser', 'BetaTester'];
+const dealers: Role[] = ['EntityAdministrator', 'Technician'];
+const users: Role[] = [...owners, ...dealers, 'RobotControl'];
+const technicians: Role[] = ['Technician'];
+
+/** Who besides the maker's staff (role RD) has which right. What is not listed is theirs alone. */
+const holders: Partial<Record<keyof typeof ClaimKeys, Role[]>> = {
+  CanSeeMyRobotMenu: users,
+  CanSeeNotificationsMenu: users,
+  CanSeeStatusAndCommandsMenu: users,
+  CanSeeFleetMenu: users,
+  CanSeeAddFirstRobotMenu: ['NewUser', ...users],
+  CanAddFirstRobot: ['NewUser', ...users],
+  CanSeeDocumentation: ['NewUser', ...users],
+  CanSendCommandsToRobotInOwnEntity: users,
   CanSendCommandsToAllRobots: ['RobotControl', 'Technician'],
-  CanSeeActivationCode: professionals,
+  CanSeeRobotCycles: users,
+  CanSeeHistoryList: users,
+  CanSeeRobotConfigurationTab: users,
+  CanSeeMobileConfigurator: users,
+  CanEditMobileConfigurator: users,
+  CanSaveConfiguration: users,
+  CanLoadParametersFromRobot: dealers,
+  CanSendParametersToRobot: dealers,
+  CanSeeManagementMenu: dealers,
+  CanSeeActivationCode: dealers,
+  CanSeeSoftwareVersionInformation: dealers,
+  CanSeeColorPerfOnListRobotItem: dealers,
+  CanDoWakeup: dealers,
+  CanManageTypeOfField: dealers,
+  CanSeeDirectLink: dealers,
+  CanEditGPSDZInsideWired: dealers,
+  CanEditGPSNoGoZone: dealers,
+  CanSeeAdminMenu: technicians,
   CanModifyRobotVersion: technicians,
   CanSeeVPNLink: technicians,
   CanSeeNexilInformation: technicians,
-  CanSeeSoftwareVersionInformation: professionals,
-  CanSaveConfiguration: everyone,
-  CanSeeHistoryList: everyone,
-  CanDoWakeup: professionals,
-  CanSeeColorPerfOnListRobotItem: professionals,
-  CanSeeMobileConfigurator: everyone,
-  CanEditMobileConfigurator: everyone,
   CanEditGPSPatternMapEditor: technicians,
-  CanSeeDocumentation: ['NewUser', ...everyone],
-  CanManageTypeOfField: professionals,
-  CanSeeDirectLink: professionals,
-  CanChangeGetBetaSW: ['BetaTester', 'Technician'],
-  CanEditGPSDZInsideWired: professionals,
   CanEditGPSDZNoWire: technicians,
   CanEditGPSDZNoWireChild: technicians,
-  CanEditGPSNoGoZone: professionals,
+  CanChangeGetBetaSW: ['BetaTester', 'Technician'],
+  CanAccessWarrantyTab: ['VDRWarranty', 'WarrantyRequester'],
+  CanDoSimManagerActions: ['EntityPaymentsResponsible'],
+  CanSeeSimMenu: ['EntityPaymentsResponsible'],
 };
 
-export const claimList = Object.entries(holders).map(([Key, roles]) => ({
-  Key,
-  Roles: ['RD', ...roles],
-}));
+export const claimList = Object.keys(ClaimKeys)
+  .filter((key): key is keyof typeof ClaimKeys => isNaN(Number(key)))
+  .map((Key) => ({ Key, Roles: ['RD', ...(holders[Key] ?? [])] as string[] }));
 
-const byKey = new Map(claimList.map((claim) => [claim.Key, claim.Roles]));
+const rolesByClaim = new Map(claimList.map(({ Key, Roles }) => [Key, Roles]));
 
-export const rolesHaveClaim = (roles: readonly string[], claim: string): boolean =>
-  roles.some((role) => byKey.get(claim)?.includes(role));
+export const rolesHaveClaim = (roles: readonly string[], claim: ClaimKeys): boolean =>
+  roles.some((role) =>
+    rolesByClaim.get(ClaimKeys[claim] as keyof typeof ClaimKeys)!.includes(role),
+  );

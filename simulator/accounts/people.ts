@@ -1,4 +1,9 @@
-/** One person who can sign in. The fields marked "state" change while the cloud runs. */
+import type { RoleId } from '@app/model';
+
+/** Which robots a person sees. */
+export type View = 'none' | 'own' | 'fleet' | 'everything';
+
+/** One person who can sign in. */
 export interface Account {
   readonly id: number;
   email: string;
@@ -10,168 +15,174 @@ export interface Account {
   timeZone: string;
   dateFormat: string;
   timeFormat: string;
-  roles: string[];
+  roles: (keyof typeof RoleId)[];
+  view: View;
+  /** The unit (a household, a club, a dealer) that owns the robots. */
   entityId: number;
-  /** Which part of the robots this person sees: none, one, the dealer's fleet, everything. */
-  robots: 'none' | 'one' | 'fleet';
+  entityName: string;
   acceptedGdpr: boolean;
   seenWelcome: boolean;
   state: 'active' | 'unvalidated' | 'locked';
   oneDevice: boolean;
-  simMenu: boolean;
 }
 
 /** Everybody's password at the start. */
 export const COMMON_PASSWORD = 'robots';
 
-const usual: Omit<Account, 'id' | 'email' | 'firstName' | 'lastName' | 'roles' | 'robots'> = {
+/** What an account is like unless its line below says otherwise. */
+export const usualAccount = {
   password: COMMON_PASSWORD,
   titleId: 1,
   languageId: 1,
   timeZone: 'Europe/London',
   dateFormat: 'DD/MM/YYYY',
   timeFormat: 'HH:mm:ss',
-  entityId: 20,
   acceptedGdpr: true,
   seenWelcome: true,
   state: 'active',
   oneDevice: false,
-  simMenu: false,
-};
+} as const satisfies Partial<Account>;
 
-type Person = Partial<Account> &
-  Pick<Account, 'email' | 'firstName' | 'lastName' | 'roles' | 'robots'>;
+type Person = Omit<Account, 'id' | keyof typeof usualAccount> &
+  Partial<Account> & { readonly about: string };
+
+const maker = { entityId: 1, entityName: 'Head office' };
+const dealer = { entityId: 20, entityName: 'Delvaux Green Care' };
 
 /** Who can sign in, and what each account is there to show. `--help` prints this table. */
-export const PEOPLE: readonly (Person & { readonly about: string })[] = [
+export const people: readonly Person[] = [
   {
     email: 'owner@example.com',
+    about: 'an owner with one robot',
     firstName: 'Helen',
     lastName: 'Marsh',
-    roles: ['StandardUser'],
-    robots: 'one',
-    entityId: 101,
     titleId: 2,
-    about: 'an owner with one robot',
+    roles: ['StandardUser'],
+    view: 'own',
+    entityId: 101,
+    entityName: 'Marsh Lane Cricket Club',
   },
   {
     email: 'dealer@example.com',
+    about: 'a dealer with a fleet (--fleet sets its size)',
     firstName: 'Marc',
     lastName: 'Delvaux',
     roles: ['StandardUser', 'EntityAdministrator'],
-    robots: 'fleet',
+    view: 'fleet',
+    ...dealer,
     timeZone: 'Europe/Brussels',
-    about: 'a dealer with a fleet (--fleet sets its size)',
   },
   {
     email: 'technician@example.com',
+    about: "the dealer's technician",
     firstName: 'Priya',
     lastName: 'Raman',
-    roles: ['StandardUser', 'Technician'],
-    robots: 'fleet',
     titleId: 2,
-    about: "the dealer's technician",
+    roles: ['StandardUser', 'Technician'],
+    view: 'fleet',
+    ...dealer,
+    timeZone: 'Europe/Brussels',
   },
   {
     email: 'staff@example.com',
+    about: "the maker's staff (role RD), who see every robot",
     firstName: 'Jonas',
     lastName: 'Lind',
     roles: ['RD'],
-    robots: 'fleet',
-    entityId: 1,
+    view: 'everything',
+    ...maker,
     timeZone: 'Europe/Stockholm',
-    simMenu: true,
-    about: "the maker's staff (role RD)",
   },
   {
     email: 'new@example.com',
+    about: 'somebody without a robot yet',
     firstName: 'Tom',
     lastName: 'Whitaker',
     roles: ['NewUser'],
-    robots: 'none',
+    view: 'own',
     entityId: 102,
+    entityName: 'Whitaker Farm',
     seenWelcome: false,
-    about: 'somebody without a robot yet',
   },
   {
     email: 'gdpr@example.com',
+    about: 'has not accepted the GDPR terms',
     firstName: 'Ines',
     lastName: 'Moreau',
+    titleId: 2,
     roles: ['StandardUser'],
-    robots: 'one',
+    view: 'own',
     entityId: 103,
+    entityName: 'Domaine Moreau',
     acceptedGdpr: false,
-    about: 'has not accepted the GDPR terms',
   },
   {
     email: 'welcome@example.com',
+    about: 'has not seen the welcome page',
     firstName: 'Oscar',
     lastName: 'Nyberg',
     roles: ['StandardUser'],
-    robots: 'one',
+    view: 'own',
     entityId: 104,
+    entityName: 'Nyberg Trädgård',
     seenWelcome: false,
-    about: 'has not seen the welcome page',
   },
   {
     email: 'unvalidated@example.com',
+    about: 'registered, but the e-mail was never validated (403)',
     firstName: 'Grace',
     lastName: 'Obi',
+    titleId: 2,
     roles: ['NewUser'],
-    robots: 'none',
+    view: 'own',
     entityId: 105,
+    entityName: 'Obi Gardens',
     state: 'unvalidated',
-    about: 'registered, but never validated the e-mail (403)',
   },
   {
     email: 'locked@example.com',
+    about: 'locked (423)',
     firstName: 'Victor',
     lastName: 'Hale',
     roles: ['StandardUser'],
-    robots: 'one',
+    view: 'own',
     entityId: 106,
+    entityName: 'Hale & Sons',
     state: 'locked',
-    about: 'locked after too many wrong passwords (423)',
   },
   {
     email: 'onedevice@example.com',
+    about: 'may be signed in on one device at a time (429 on a second)',
     firstName: 'Sofia',
     lastName: 'Rinaldi',
+    titleId: 2,
     roles: ['StandardUser'],
-    robots: 'one',
+    view: 'own',
     entityId: 107,
+    entityName: 'Villa Rinaldi',
     oneDevice: true,
-    about: 'may be signed in on one device at a time (429 on a second)',
   },
   {
     email: 'german@example.com',
+    about: 'a colleague of the dealer, in German',
     firstName: 'Katrin',
     lastName: 'Vogel',
+    titleId: 2,
     roles: ['StandardUser', 'EntityAdministrator'],
-    robots: 'fleet',
-    entityId: 20,
+    view: 'fleet',
+    ...dealer,
     languageId: 6,
     timeZone: 'Europe/Berlin',
-    dateFormat: 'DD.MM.YYYY',
-    about: 'a colleague of the dealer, in German',
   },
   {
     email: 'french@example.com',
+    about: 'a colleague of the dealer, in French',
     firstName: 'Luc',
     lastName: 'Fournier',
     roles: ['StandardUser', 'EntityAdministrator'],
-    robots: 'fleet',
-    entityId: 20,
+    view: 'fleet',
+    ...dealer,
     languageId: 2,
     timeZone: 'Europe/Paris',
-    about: 'a colleague of the dealer, in French',
   },
 ];
-
-export const createPeople = (): Account[] =>
-  PEOPLE.map(({ about: _about, ...person }, index) => ({
-    ...usual,
-    id: 1001 + index,
-    ...person,
-    roles: [...person.roles],
-  }));

@@ -6,8 +6,9 @@ import { claimList } from './claims';
 import type { Account } from './people';
 
 /** Signing in and out, and what the application asks right after: rights and roles. */
-export function signInRoutes(api: Api, { accounts, fleet }: World): void {
+export function signInRoutes(api: Api, world: World): void {
   api.open('POST', 'authentication/login', ({ body, token }) => {
+    const { accounts } = world;
     const request = record(body);
     const footprint = text(request, 'DeviceFootprint');
     if (request['Email'] === undefined) {
@@ -19,22 +20,22 @@ export function signInRoutes(api: Api, { accounts, fleet }: World): void {
     const account = accounts.byEmail(text(request, 'Email'));
     if (!account) throw new Refusal(404, 'login.messages.unknownUser');
     if (account.state === 'locked') throw new Refusal(423, 'login.messages.accountLocked');
-    if (account.password !== text(request, 'Password'))
-      throw new Refusal(401, 'login.messages.wrongPassword');
-    if (account.state === 'unvalidated') throw new Refusal(403, `user-${account.id}`);
+    accounts.checkPassword(account, text(request, 'Password'));
+    if (account.state === 'unvalidated') throw new Refusal(403, accounts.footprint(account));
     if (account.oneDevice && accounts.isSignedInElsewhere(account, footprint))
       throw new Refusal(429, 'login.messages.otherDevice');
     return answer(account, accounts.open(account, footprint));
   });
 
-  api.open('GET', 'authentication/logout', ({ token }) => accounts.close(token));
+  api.open('GET', 'authentication/logout', ({ token }) => {
+    world.accounts.close(token);
+    if (token) world.push.close(token);
+  });
 
   // Also the application's test of whether the cloud can be reached, so no session is needed.
   api.open('GET', 'claim', () => claimList);
 
-  api.route('GET', 'user/self/roles', ({ account }) =>
-    account.roles.map((Name, index) => ({ Id: index + 1, Name })),
-  );
+  api.route('GET', 'user/self/roles', ({ account }) => account.roles.map((Name) => ({ Name })));
 
   const answer = (account: Account, token: string) => ({
     Token: token,
@@ -44,10 +45,10 @@ export function signInRoutes(api: Api, { accounts, fleet }: World): void {
     LastName: account.lastName,
     Timezone: account.timeZone,
     Roles: account.roles,
-    AmountOfRobots: fleet.of(account).length,
+    AmountOfRobots: world.fleet.seenBy(account).length,
     HasAcceptedGDPR: account.acceptedGdpr,
     HasSeenWelcomeStandardUser: account.seenWelcome,
-    SimMenu: account.simMenu,
+    SimMenu: account.view === 'everything',
     UserEntityPathHash: `entity-${account.entityId}`,
     LanguageId: account.languageId,
     LanguageCode: languageById(account.languageId)!.ISOCode,

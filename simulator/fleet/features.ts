@@ -1,37 +1,37 @@
-const premium = 0;
-const basic = 1;
-const offline = 2;
-const premiumPlus = 3;
-const full = [premium, premiumPlus];
-const connected = [premium, basic, premiumPlus];
+import { DataProfile, Features } from '@app/model';
 
-/** Which data profiles have which feature, as numbers. */
-export const featuresByProfile: Record<string, readonly number[]> = {
-  FleetPerformanceGraph: full,
-  FleetPerformanceGauges: full,
-  FleetPerformanceMetaStatus: connected,
-  FleetGlobalMap: connected,
-  FleetRobotsAction: full,
-  RobotRemoteRestart: full,
-  RobotLastStatus: connected,
-  RobotSortValue: full,
-  RobotSummarizeInfos: connected,
-  RobotAlarmNotification: connected,
-  RobotOnline: connected,
-  RobotBattery: connected,
-  RobotScore: full,
-  RobotActions: connected,
-  RobotCycles: full,
-  RobotCyclesMap: full,
-  RobotHistoryEventsList: full,
-  RobotAlarmMap: connected,
-  RobotNavigationMap: connected,
-  RobotNavigationPathMap: full,
-  RobotReportNotes: full,
-  RobotConfigurator: connected,
-  RobotWarranty: [premium, basic, offline, premiumPlus],
-  RobotActionsLog: connected,
-  RobotNotificationConfig: connected,
-  RobotVpnLink: full,
-  ConfiguratorFullAccess: [premiumPlus],
+const { Premium, Basic, Offline, PremiumPlus } = DataProfile;
+const connected = [Premium, Basic, PremiumPlus];
+const full = [Premium, PremiumPlus];
+const everyone = [Premium, Basic, Offline, PremiumPlus];
+
+/** Which data profiles have which feature. */
+export const featuresByProfile: Record<Features, readonly DataProfile[]> = {
+  [Features.FleetPerformanceGraph]: full,
+  [Features.FleetPerformanceGauges]: full,
+  [Features.FleetPerformanceMetaStatus]: connected,
+  [Features.FleetGlobalMap]: connected,
+  [Features.FleetRobotsAction]: full,
+  [Features.RobotRemoteRestart]: full,
+  [Features.RobotLastStatus]: connected,
+  [Features.RobotSortValue]: full,
+  [Features.RobotSummarizeInfos]: connected,
+  [Features.RobotAlarmNotification]: connected,
+  [Features.RobotOnline]: connected,
+  [Features.RobotBattery]: connected,
+  [Features.RobotScore]: full,
+  [Features.RobotActions]: connected,
+  [Features.RobotCycles]: full,
+  [Features.RobotCyclesMap]: full,
+  [Features.RobotHistoryEventsList]: full,
+  [Features.RobotAlarmMap]: connected,
+  [Features.RobotNavigationMap]: connected,
+  [Features.RobotNavigationPathMap]: full,
+  [Features.RobotReportNotes]: full,
+  [Features.RobotConfigurator]: connected,
+  [Features.RobotWarranty]: everyone,
+  [Features.RobotActionsLog]: connected,
+  [Features.RobotNotificationConfig]: connected,
+  [Features.RobotVpnLink]: full,
+  [Features.ConfiguratorFullAccess]: [PremiumPlus],
 };

@@ -1,93 +1,94 @@
+import { RobotType } from '@app/model';
 import type { Account } from '../accounts/people';
-import { type Api, Refusal } from '../http/api';
+import type { Api } from '../http/api';
+import { texts } from '../http/body';
+import { ago, dateText, NEVER } from '../http/dates';
 import type { World } from '../world';
 import { featuresByProfile } from './features';
+import type { Fleet, State } from './fleet';
 import type { Robot } from './robot';
 
-const date = (time: number) => new Date(time).toISOString().slice(0, 19) + 'Z';
+const DRIVES = 0.57;
+const METRES_AN_HOUR = 2160;
 
-/** How long ago, in the cloud's short form. */
-function ago(time: number): string {
-  const minutes = Math.max(0, Math.floor((Date.now() - time) / 60_000));
-  if (minutes < 60) return `${minutes} min`;
-  if (minutes < 1440) return `${Math.floor(minutes / 60)} h`;
-  return `${Math.floor(minutes / 1440)} d`;
+/** Last report, last position: the part of a robot that every status refresh brings again. */
+function report({ status, battery, online, seen, position }: State) {
+  const date = seen === null ? NEVER : dateText(seen);
+  return {
+    Status: status ?? undefined,
+    EstimatedBatteryLevel: battery,
+    IsOnline: online,
+    Date: date,
+    Delta: seen === null ? '' : ago(seen),
+    Position: position && {
+      Latitude: position.latitude,
+      Longitude: position.longitude,
+      DateTime: date,
+    },
+  };
 }
 
-const position = (robot: Robot) =>
-  robot.position && {
-    Latitude: robot.position.latitude,
-    Longitude: robot.position.longitude,
-    DateTime: date(robot.lastSeen),
+export function fleetItem(fleet: Fleet, robot: Robot, account: Account) {
+  const state = fleet.state(robot);
+  const statistics = fleet.statistics(robot);
+  const installed = robot.installed && dateText(fleet.time.toOurs(robot.installed));
+  const hours = robot.installed
+    ? Math.round(((fleet.time.now - robot.installed) / 3_600_000) * DRIVES)
+    : 0;
+  return {
+    RobotId: robot.id,
+    SerialNumber: robot.serial,
+    EntityUnitId: robot.entityId,
+    Name: robot.name,
+    CurrentVersion: robot.version,
+    MacAddress: robot.mac,
+    ...report(state),
+    LastConnection: state.seen === null ? NEVER : dateText(state.seen),
+    IsFavorite: fleet.isFavourite(account, robot),
+    IsInCurrentUserEntity: robot.entityId === account.entityId,
+    HasGpsRtk: robot.hasGpsRtk,
+    HasVsb: robot.hasVsb,
+    HasPhoneNumber: robot.hasPhoneNumber,
+    Footprint: robot.customer,
+    Dealer: robot.dealer,
+    DataProfileType: robot.profile,
+    RobotType: `robotType.${RobotType[robot.type]}`,
+    GetBetaSWFromGroup: robot.id % 7 === 0,
+    CurrentPeriodStartDate: installed,
+    Statistics: {
+      LastScore: statistics.lastScore,
+      MinScoreLast5Days: statistics.lowestScore,
+      AmountCyclesMowLast5Days: statistics.active,
+      WorkTimeLast5Days: statistics.working,
+      TotalDistance: hours * METRES_AN_HOUR,
+      TotalDuration: hours,
+      FirstInstallDate: installed,
+    },
+    CyclesStatistics: {
+      RealAlarmsCount: statistics.alarms,
+      ActiveDurationTotal: statistics.activeHours,
+      WaitingDurationTotal: statistics.waitingHours,
+    },
   };
-
-const fleetItem = (robot: Robot, account: Account) => ({
-  RobotId: robot.id,
-  SerialNumber: robot.serial,
-  EntityUnitId: robot.entityId,
-  Name: robot.name,
-  CurrentVersion: robot.version,
-  Status: robot.status,
-  MacAddress: robot.mac,
-  Date: date(robot.lastSeen),
-  Delta: ago(robot.lastSeen),
-  LastConnection: date(robot.lastSeen),
-  IsFavorite: false,
-  IsInCurrentUserEntity: robot.entityId === account.entityId || account.robots === 'one',
-  IsOnline: robot.online,
-  HasGpsRtk: robot.hasGpsRtk,
-  HasVsb: robot.hasVsb,
-  HasPhoneNumber: robot.hasPhoneNumber,
-  EstimatedBatteryLevel: robot.battery,
-  Footprint: robot.site.customer,
-  Dealer: robot.dealer,
-  DataProfileType: robot.profile,
-  RobotType: `robotType.${robot.family}`,
-  GetBetaSWFromGroup: false,
-  CurrentPeriodStartDate: robot.installed && date(robot.installed),
-  Position: position(robot),
-  Statistics: {
-    LastScore: robot.statistics.score,
-    MinScoreLast5Days: robot.statistics.lowestScore,
-    AmountCyclesMowLast5Days: robot.statistics.cyclesShare,
-    WorkTimeLast5Days: robot.statistics.workShare,
-    TotalDistance: robot.statistics.distance,
-    TotalDuration: robot.statistics.hours,
-    FirstInstallDate: robot.installed && date(robot.installed),
-  },
-  CyclesStatistics: {
-    RealAlarmsCount: robot.statistics.alarms,
-    ActiveDurationTotal: robot.statistics.active,
-    WaitingDurationTotal: robot.statistics.waiting,
-  },
-});
+}
 
 /** The fleet, the last statuses of some of its robots, and what each data profile may do. */
-export function fleetRoutes(api: Api, { fleet }: World): void {
+export function fleetRoutes(api: Api, world: World): void {
   api.route('GET', 'featuresprofiles', () => featuresByProfile);
 
   api.route('GET', 'fleet2/all', ({ account, query }) => {
-    const robots = fleet.of(account);
+    const robots = world.fleet.seenBy(account);
     const items = query['Count'] === '0' ? [] : robots;
-    return { RobotItems: items.map((robot) => fleetItem(robot, account)), Total: robots.length };
-  });
-
-  api.route('POST', 'RobotData/LastStatuses', ({ account, body }) => {
-    if (!Array.isArray(body)) throw new Refusal(400, 'global.messages.badRequest');
-    const wanted = new Set(body.map((serial) => String(serial).toUpperCase()));
     return {
-      StatusesInfo: fleet
-        .of(account)
-        .filter((robot) => wanted.has(robot.serial))
-        .map((robot) => ({
-          Robot: robot.serial,
-          Status: robot.status,
-          EstimatedBatteryLevel: robot.battery,
-          Date: date(robot.lastSeen),
-          Delta: ago(robot.lastSeen),
-          IsOnline: robot.online,
-          Position: position(robot),
-        })),
+      RobotItems: items.map((robot) => fleetItem(world.fleet, robot, account)),
+      Total: robots.length,
     };
   });
+
+  api.route('POST', 'RobotData/LastStatuses', ({ account, body }) => ({
+    StatusesInfo: texts(body)
+      .map((serial) => world.fleet.find(serial))
+      .filter((robot) => robot !== undefined && world.fleet.sees(account, robot))
+      .map((robot) => ({ Robot: robot!.serial, ...report(world.fleet.state(robot!)) })),
+  }));
 }

@@ -1,37 +1,49 @@
-import type { Site } from './sites';
+import type { DataProfile, RobotStatus, RobotType } from '@app/model';
+import type { Lawn, Point } from '../life/lawn';
+import type { Nature, Phase } from '../life/plan';
 
-/** One simulated robot. What life changes comes last. */
-export interface Robot {
+/** What tests have set by hand; it holds until it is taken back. */
+export interface Forced {
+  status?: RobotStatus;
+  battery?: number;
+  online?: boolean;
+  position?: Point | null;
+}
+
+/** A robot that does not work: what was heard of it last, if anything, and when (in robots' time). */
+export interface Rest {
+  readonly status: RobotStatus | null;
+  readonly online: boolean;
+  readonly battery: number;
+  /** 0 when it never reported. */
+  readonly since: number;
+}
+
+/** One simulated robot. */
+export interface Robot extends Nature {
   readonly id: number;
-  readonly serial: string;
-  readonly family: 'Vantile' | 'Lumbra' | 'Retrivo' | 'Kt500';
-  readonly site: Site;
+  readonly type: RobotType;
+  readonly lawn: Lawn;
+  readonly customer: string;
   readonly dealer: string;
-  /** A `DataProfile` number. */
-  readonly profile: number;
+  readonly profile: DataProfile;
   readonly hasGpsRtk: boolean;
   readonly hasVsb: boolean;
   readonly hasPhoneNumber: boolean;
   readonly mac: string;
+  readonly activationCode: string;
+  /** In robots' time; null for one that never was. */
   readonly installed: number | null;
-  readonly entityId: number;
+  rest: Rest | null;
+  entityId: number;
   name: string;
+  stationId: string;
   version: string;
+  /** The version wanted for this robot itself; null follows its group. */
+  wantedVersion: string | null;
+  fieldTypes: number[];
 
-  status: string;
-  battery: number;
-  online: boolean;
-  lastSeen: number;
-  position: { latitude: number; longitude: number } | null;
-  readonly statistics: {
-    score: number;
-    lowestScore: number;
-    cyclesShare: number;
-    workShare: number;
-    distance: number;
-    hours: number;
-    alarms: number;
-    active: number;
-    waiting: number;
-  };
+  /** What it does because of a command, in place of its plan. */
+  detour: Phase[];
+  forced: Forced;
 }

@@ -1,46 +1,48 @@
-/** A lawn or driving range that a robot looks after. `range` marks places where balls are collected. */
+/** A lawn or driving range that robots look after. `range` marks places where balls are collected. */
 export interface Site {
   readonly name: string;
   readonly customer: string;
+  readonly town: string;
   readonly latitude: number;
   readonly longitude: number;
-  readonly country: string;
-  readonly range?: true;
+  readonly range?: boolean;
 }
 
-const site = (
-  name: string,
-  customer: string,
-  latitude: number,
-  longitude: number,
-  country: string,
-  range?: true,
-): Site => ({ name, customer, latitude, longitude, country, range });
-
-/** Hand-picked grounds; the first robots of every fleet stand on these. */
-export const sites: readonly Site[] = [
-  site('Laeken Park South', 'City of Brussels', 50.88872, 4.35586, 'BE'),
-  site('Great Meadow', 'Hyde Park Events', 51.50742, -0.16431, 'GB'),
-  site('Phoenix Park Polo Ground', 'Dublin Greens', 53.3567, -6.3206, 'IE'),
-  site('Links Practice Range', 'St Andrews Golf School', 56.34921, -2.81304, 'GB', true),
-  site('Festwiese', 'Stadtpark Hamburg', 53.59643, 10.02214, 'DE'),
-  site('Schönfeldwiese', 'Gartenamt München', 48.14862, 11.5899, 'DE'),
-  site('Tempelhof Runway Lawn', 'Grün Berlin Süd', 52.4741, 13.40372, 'DE'),
-  site('Bagatelle Pelouse', 'Jardins de Paris Ouest', 48.86889, 2.24612, 'FR'),
-  site("Tête d'Or Grande Pelouse", 'Ville de Lyon', 45.77672, 4.85295, 'FR'),
-  site('Chantilly Practice', 'Golf du Vieux Chêne', 49.20284, 2.47622, 'FR', true),
-  site('Westerpark Veld', 'Groenbeheer Amsterdam', 52.38692, 4.87621, 'NL'),
-  site('Gärdet', 'Kungliga Marker', 59.34218, 18.10527, 'SE'),
-  site('Fælledparken', 'Østerbro Idræt', 55.70134, 12.56811, 'DK'),
-  site('Frogner Lawn', 'Oslo Bydrift', 59.92712, 10.70133, 'NO'),
-  site('Parco Sempione', 'Verde Milano', 45.47271, 9.17652, 'IT'),
-  site('Casa de Campo', 'Jardines del Lago', 40.41832, -3.74912, 'ES'),
-  site('Great Lawn', 'Uptown Parks Trust', 40.78141, -73.96652, 'US'),
-  site('Common Parade Ground', 'Boston Grounds Crew', 42.35488, -71.06688, 'US'),
-  site('Butler Field', 'Lakefront Events', 41.87861, -87.61942, 'US'),
-  site('Polo Fields', 'West Park Athletics', 37.76831, -122.49272, 'US'),
-  site('Torrey Range', 'Cliffside Golf Academy', 32.90452, -117.24512, 'US', true),
-  site('Zilker Great Lawn', 'Barton Springs Parks', 30.26682, -97.77283, 'US'),
-  site('Brockton Oval', 'Vancouver Cricket', 49.30021, -123.12084, 'CA'),
-  site('Plaines Nord', 'Parcs de Québec', 46.80082, -71.22112, 'CA'),
+/** Hand-picked grounds; the first robots of every fleet stand here. */
+const picked: readonly [string, string, string, number, number, 'range'?][] = [
+  ['Laeken Park South', 'City of Brussels', 'Brussels', 50.88872, 4.35586],
+  ['Great Meadow', 'Hyde Park Events', 'London', 51.50742, -0.16431],
+  ['Polo Ground', 'Phoenix Park Greens', 'Dublin', 53.3567, -6.3206],
+  ['Links Practice Range', 'St Andrews Golf School', 'St Andrews', 56.34921, -2.81304, 'range'],
+  ['Festwiese', 'Stadtpark Hamburg', 'Hamburg', 53.59643, 10.02114],
+  ['Schönfeldwiese', 'Gartenamt München', 'München', 48.14862, 11.5899],
+  ['Tempelhof Runway Lawn', 'Grün Berlin Süd', 'Berlin', 52.4741, 13.40372],
+  ['Bagatelle – Grande Pelouse', 'Jardins de Paris Ouest', 'Paris', 48.86889, 2.24612],
+  ["Tête d'Or", 'Ville de Lyon', 'Lyon', 45.77672, 4.85295],
+  ['Practice du Vieux Chêne', 'Golf du Vieux Chêne', 'Chantilly', 49.20284, 2.47622, 'range'],
+  ['Westerpark Veld', 'Groenbeheer Amsterdam', 'Amsterdam', 52.38692, 4.87621],
+  ['Gärdet', 'Kungliga Marker', 'Stockholm', 59.34218, 18.10527],
+  ['Fælledparken', 'Østerbro Idræt', 'København', 55.70134, 12.56811],
+  ['Frogner', 'Oslo Bydrift', 'Oslo', 59.92712, 10.70133],
+  ['Parco Sempione', 'Verde Milano', 'Milano', 45.47271, 9.17652],
+  ['Casa de Campo', 'Jardines del Lago', 'Madrid', 40.41832, -3.74912],
+  ['Great Lawn', 'Uptown Parks Trust', 'New York', 40.78141, -73.96652],
+  ['Parade Ground', 'Boston Grounds Crew', 'Boston', 42.35488, -71.06688],
+  ['Butler Field', 'Lakefront Events', 'Chicago', 41.87861, -87.61942],
+  ['Polo Fields', 'West Park Athletics', 'San Francisco', 37.76831, -122.49272],
+  ['Cliffside Range', 'Cliffside Golf Academy', 'La Jolla', 32.90452, -117.24512, 'range'],
+  ['Zilker Great Lawn', 'Barton Springs Parks', 'Austin', 30.26682, -97.77283],
+  ['Brockton Oval', 'Vancouver Cricket', 'Vancouver', 49.30021, -123.12084],
+  ['Plaines Nord', 'Parcs de Québec', 'Québec', 46.80082, -71.22112],
 ];
+
+export const pickedSites: readonly Site[] = picked.map(
+  ([name, customer, town, latitude, longitude, range]) => ({
+    name,
+    customer,
+    town,
+    latitude,
+    longitude,
+    range: range === 'range',
+  }),
+);

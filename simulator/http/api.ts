@@ -1,8 +1,9 @@
-import type { FastifyInstance } from 'fastify';
+import type { ClaimKeys } from '@app/model';
+import type { FastifyInstance, FastifyReply, HTTPMethods } from 'fastify';
 import type { Account } from '../accounts/people';
-import type { Accounts } from '../accounts/accounts';
+import type { World } from '../world';
 
-/** Ends a request with a status and a JSON body (a text body is mostly a translation key). */
+/** Ends a request with a status and a JSON body (mostly the key of a text). */
 export class Refusal extends Error {
   constructor(
     readonly status: number,
@@ -23,45 +24,49 @@ export interface SignedInCall extends Call {
   readonly account: Account;
 }
 
-type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
-type Answer = unknown;
+/** Answers with JSON; `undefined` is an empty answer. */
+export function sendJson(reply: FastifyReply, status: number, body: unknown): FastifyReply {
+  reply.code(status);
+  if (body === undefined) return reply.send();
+  return reply.type('application/json; charset=utf-8').send(JSON.stringify(body));
+}
 
 /** Registers the calls under "/api": open ones, and those that need a session and perhaps a right. */
 export class Api {
   constructor(
     private readonly server: FastifyInstance,
-    private readonly accounts: Accounts,
+    private readonly world: World,
   ) {}
 
-  open(method: Method, path: string, handle: (call: Call) => Answer): void {
+  open(method: HTTPMethods, path: string, handle: (call: Call) => unknown): void {
     this.server.route({
       method,
       url: `/api/${path}`,
-      handler: async (request, reply) => {
-        const answer = await handle({
-          params: request.params as Record<string, string>,
-          query: request.query as Record<string, string | undefined>,
-          body: request.body,
-          token: String(request.headers['usertoken'] ?? ''),
-        });
-        if (answer === undefined) return reply.code(200).send();
-        return reply.type('application/json; charset=utf-8').send(JSON.stringify(answer));
-      },
+      handler: async (request, reply) =>
+        sendJson(
+          reply,
+          200,
+          await handle({
+            params: request.params as Record<string, string>,
+            query: request.query as Record<string, string | undefined>,
+            body: request.body,
+            token: String(request.headers['usertoken'] ?? ''),
+          }),
+        ),
     });
   }
 
-  /** `claims`: one of them is enough. */
+  /** Needs a session and, when claims are given, one of them. */
   route(
-    method: Method,
+    method: HTTPMethods,
     path: string,
-    handle: (call: SignedInCall) => Answer,
-    ...claims: string[]
+    handle: (call: SignedInCall) => unknown,
+    ...claims: ClaimKeys[]
   ): void {
     this.open(method, path, (call) => {
-      const account = this.accounts.byToken(call.token);
+      const account = this.world.accounts.byToken(call.token);
       if (!account) throw new Refusal(401, 'login.messages.sessionExpired');
-      if (claims.length && !claims.some((claim) => this.accounts.hasClaim(account, claim)))
-        throw new Refusal(403, 'global.messages.forbidden');
+      if (claims.length) this.world.accounts.demand(account, ...claims);
       return handle({ ...call, account });
     });
   }
