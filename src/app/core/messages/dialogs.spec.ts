@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { ApplicationContext } from '../context/application-context';
+import { ModalSharedService } from '../screens/modals';
+import { type CustomDialogOption, DialogService } from './dialogs';
+
+describe('DialogService', () => {
+  let dialogs: DialogService;
+  let stack: string[];
+
+  beforeEach(() => {
+    dialogs = TestBed.inject(DialogService);
+    dialogs.Stack$.subscribe((all) => (stack = all.map(({ title }) => title ?? '')));
+  });
+
+  function push(title: string, more: Partial<CustomDialogOption> = {}) {
+    const onAction = vi.fn();
+    const request = { title, actions: ['Cancel', 'Send'], cancelable: true, onAction, ...more };
+    dialogs.CustomOptionsDialog.next(request);
+    return onAction;
+  }
+
+  it('answers the newest question first, each once', () => {
+    const older = push('A');
+    const newer = push('B');
+    expect(stack).toEqual(['B', 'A']);
+    dialogs.answer('Send');
+    expect(newer).toHaveBeenCalledExactlyOnceWith('Send');
+    dialogs.cancel();
+    expect(older).toHaveBeenCalledExactlyOnceWith('DISMISS');
+    expect(stack).toEqual([]);
+  });
+
+  it('drops a question that is already asked', () => {
+    push('A', { message: 'Sure?' });
+    push('A', { message: 'Sure?' });
+    push('A', { message: 'Really?', id: 'x' });
+    push('B', { id: 'x' });
+    push('', { article: { key: 'one', public: true } });
+    push('', { article: { key: 'two', public: true } });
+    expect(stack).toEqual(['', '', 'A', 'A']);
+  });
+
+  it('puts a follow-up question in the place of the answered one', () => {
+    push('A', { onAction: () => push('Follow-up') });
+    dialogs.answer('Send');
+    expect(stack).toEqual(['Follow-up']);
+  });
+
+  it('withdraws a question by its id without an answer', () => {
+    const modals = TestBed.inject(ModalSharedService);
+    modals.DialogIsOpened = true;
+    const withdrawn = push('A', { id: 'a' });
+    push('B', { cancelable: false });
+
+    dialogs.RemoveCustomOptionsDialogId.next('a');
+    dialogs.cancel();
+    expect(stack).toEqual(['B']);
+    expect(modals.DialogIsOpened).toBe(true);
+    dialogs.answer('Send');
+    expect(modals.DialogIsOpened).toBe(false);
+    expect(withdrawn).not.toHaveBeenCalled();
+  });
+
+  it('asks for one confirmation at a time', async () => {
+    const first = dialogs.confirmation({ title: 'Quit?' });
+    await expect(dialogs.confirmation({ title: 'Delete?' })).resolves.toBe(false);
+    expect(stack).toEqual(['Quit?']);
+    dialogs.answer('Ok');
+    await expect(first).resolves.toBe(true);
+    expect(TestBed.inject(ApplicationContext).IsPopupOpened).toBe(false);
+  });
+});

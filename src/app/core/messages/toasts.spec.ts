@@ -1,0 +1,64 @@
+import { TestBed } from '@angular/core/testing';
+import { Severity, ToastMessage } from '@app/model';
+import { TranslationStoreService } from '../translation/store';
+import { ToastsService } from './toasts';
+
+describe('ToastsService', () => {
+  let toasts: ToastsService;
+  const shown = () => toasts.Collection.map(({ Message }) => Message);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    toasts = TestBed.inject(ToastsService);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('shows a toast after 50 ms, for as long as it lasts', () => {
+    const onRemove = vi.fn();
+    const toast = Object.assign(new ToastMessage('Saved', Severity.Success, 3000), { onRemove });
+    toasts.AddMessage(toast);
+    vi.advanceTimersByTime(49);
+    expect(shown()).toEqual([]);
+    vi.advanceTimersByTime(1);
+    const before = toasts.Collection;
+    expect(shown()).toEqual(['Saved']);
+
+    vi.advanceTimersByTime(2999);
+    expect(onRemove).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1);
+    expect(toasts.Collection).toEqual([]);
+    expect(toasts.Collection).not.toBe(before);
+    expect(onRemove).toHaveBeenCalledExactlyOnceWith(toast);
+  });
+
+  it('drops a text that is already shown, unless forced', () => {
+    const add = (force?: boolean) => toasts.AddMessage(new ToastMessage('Alarm'), force);
+    expect([add(), add()]).toEqual([true, true]);
+    vi.advanceTimersByTime(100);
+    expect([add(), add(true)]).toEqual([false, true]);
+    vi.advanceTimersByTime(50);
+    expect(shown()).toEqual(['Alarm', 'Alarm', 'Alarm']);
+  });
+
+  it('calls back once, although the callback removes the toast again', () => {
+    const onRemove = vi.fn(({ Id }: ToastMessage) => toasts.RemoveMessage(Id));
+    const toast = Object.assign(new ToastMessage('Alarm'), { onRemove });
+    toasts.AddMessage(toast);
+    vi.advanceTimersByTime(50);
+    toasts.RemoveMessage(toast.Id);
+    vi.runAllTimers();
+    expect(onRemove).toHaveBeenCalledOnce();
+  });
+
+  it('looks texts up, except those of errors, and keeps a lasting error', () => {
+    TranslationStoreService.TranslationValues = { x: 'Done' };
+    toasts.Success('x');
+    toasts.Error('x');
+    toasts.ErrorTranslated('gone', null, 'No robot {0}', true);
+    vi.advanceTimersByTime(50);
+    expect(shown()).toEqual(['Done', 'x', 'No robot {0}']);
+    vi.advanceTimersByTime(5000);
+    expect(shown()).toEqual(['No robot {0}']);
+    TranslationStoreService.TranslationValues = null;
+  });
+});
