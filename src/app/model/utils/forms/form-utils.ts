@@ -1,6 +1,7 @@
 import { FormFieldType } from '../../enums/forms';
 import { Check } from '../check';
 import { CoordinatesUtils } from './coordinates-utils';
+import { PasswordUtils } from './input-utils';
 import { RegexUtils } from './regex-utils';
 
 /** What a rule is measured by; each kind of rule reads its own members. */
@@ -67,7 +68,7 @@ export class FormUtils {
       case FormFieldType.MinimumLength:
         return text.length >= minLength;
       case FormFieldType.PasswordComplexity:
-        return true;
+        return PasswordUtils.ValidateComplexity(text);
       case FormFieldType.Regex:
         return matches(text, params?.regex);
       case FormFieldType.Equal:
