@@ -1,9 +1,17 @@
 import type { Routes } from '@angular/router';
+import { samplePages } from '@app/platform/pages/gallery/routes';
 
 /** The gallery shows every control in every state; production builds leave it out. */
 export const extraRoutes: Routes = [
   {
     path: 'gallery',
-    loadComponent: () => import('@app/controls/gallery/gallery').then((m) => m.Gallery),
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadComponent: () => import('@app/controls/gallery/gallery').then((m) => m.Gallery),
+      },
+      ...samplePages,
+    ],
   },
 ];

@@ -1,5 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { ActivatedRoute, Router, type Params } from '@angular/router';
+import { type ActivatedRoute, type Params, Router } from '@angular/router';
 import { Pages, type PageOptions, type PageTransition } from '@app/platform';
 import { of, type Observable } from 'rxjs';
 

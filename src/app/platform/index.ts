@@ -26,3 +26,5 @@ export * from './open-url';
 export * from './secure-id';
 export * from './stores/plain-store';
 export * from './stores/secure-store';
+export * from './pages/pages-outlet';
+export * from './pages/provide-pages';

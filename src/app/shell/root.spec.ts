@@ -6,6 +6,6 @@ describe('Root', () => {
   it('hosts the page history', () => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
     const fixture = TestBed.createComponent(Root);
-    expect(fixture.nativeElement.querySelector('ion-router-outlet')).not.toBeNull();
+    expect(fixture.nativeElement.querySelector('app-pages')).not.toBeNull();
   });
 });

@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular';
+import { PagesOutlet } from '@app/platform';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
-  template: '<ion-app><ion-router-outlet /></ion-app>',
+  imports: [IonApp, PagesOutlet],
+  template: '<ion-app><app-pages /></ion-app>',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class Root {}
