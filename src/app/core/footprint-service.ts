@@ -7,6 +7,7 @@ export class FootprintService {
   private readonly storage = inject(StorageService);
 
   GetOrSetDeviceFootprint(): string | undefined {
-    return this.storage.getString('DeviceFootPrint') ?? undefined;
+    const stored = this.storage.getString('DeviceFootPrint');
+    return typeof stored === 'string' ? stored : undefined;
   }
 }
