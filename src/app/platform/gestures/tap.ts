@@ -109,7 +109,7 @@ export class TapDirective implements OnDestroy {
   }
 
   private act(event: Event): void {
-    if (!this.element.matches(':disabled, [disabled], [aria-disabled="true"]')) return;
+    if (this.element.matches(':disabled, [disabled], [aria-disabled="true"]')) return;
     this.zone.run(() => this.appTap.emit(event));
   }
 }
