@@ -1,0 +1,31 @@
+import { existsSync } from 'node:fs';
+import { test as base } from '@playwright/test';
+import { startCloud, type Cloud } from '../../simulator/cloud';
+
+export { expect } from '@playwright/test';
+
+const application = process.env['APPLICATION'] ?? 'dist/gallery';
+
+/** Each worker has a cloud of its own, which serves the built application too; each test finds it as new. */
+export const test = base.extend<{ freshCloud: void }, { cloud: Cloud }>({
+  cloud: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      if (!existsSync(application)) {
+        throw new Error(`${application} is missing: run "ng build --configuration gallery" first`);
+      }
+      const cloud = await startCloud({ port: 0, static: application });
+      await use(cloud);
+      await cloud.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: async ({ cloud }, use) => use(cloud.url),
+  freshCloud: [
+    async ({ cloud }, use) => {
+      await fetch(`${cloud.url}/_reset`, { method: 'POST' });
+      await use();
+    },
+    { auto: true },
+  ],
+});

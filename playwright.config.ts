@@ -1,0 +1,35 @@
+import { defineConfig } from '@playwright/test';
+import { findChromium } from './tools/chromium';
+
+const phone = { width: 412, height: 915 };
+const tablet = { width: 1280, height: 800 };
+
+// A test runs on a phone; with "@tablet" in its title on a tablet too, with "@tablet-only" just there.
+export default defineConfig({
+  testDir: 'e2e',
+  outputDir: 'test-results',
+  fullyParallel: true,
+  workers: process.env['CI'] ? 4 : undefined,
+  retries: process.env['CI'] ? 1 : 0,
+  forbidOnly: !!process.env['CI'],
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  reporter: process.env['CI'] ? [['list']] : [['dot']],
+  use: {
+    locale: 'en-GB',
+    timezoneId: 'Europe/Brussels',
+    trace: 'retain-on-failure',
+    launchOptions: {
+      executablePath: findChromium(),
+      args: [
+        '--use-angle=swiftshader',
+        '--enable-unsafe-swiftshader',
+        '--disable-background-networking',
+      ],
+    },
+  },
+  projects: [
+    { name: 'phone', grepInvert: /@tablet-only/, use: { viewport: phone, hasTouch: true } },
+    { name: 'tablet', grep: /@tablet/, use: { viewport: tablet, hasTouch: true } },
+  ],
+});
