@@ -14,7 +14,7 @@ export const test = base.extend<{ freshCloud: void }, { cloud: Cloud }>({
       if (!existsSync(application)) {
         throw new Error(`${application} is missing: run "ng build --configuration gallery" first`);
       }
-      const cloud = await startCloud({ port: 0, static: application });
+      const cloud = await startCloud({ port: 0, application });
       await use(cloud);
       await cloud.close();
     },
