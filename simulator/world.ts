@@ -1,6 +1,9 @@
 import { Accounts } from './accounts/accounts';
 import { type Mail, Mails } from './accounts/mails';
+import { Commands } from './commands/commands';
 import { Fleet } from './fleet/fleet';
+import type { Robot } from './fleet/robot';
+import { Notifications } from './notifications/notifications';
 import { Hub } from './push/hub';
 import { RequestLog } from './switchboard/request-log';
 import { Switches } from './switchboard/switches';
@@ -22,18 +25,36 @@ export class World {
   accounts!: Accounts;
   mails!: Mails;
   fleet!: Fleet;
+  commands!: Commands;
+  notifications!: Notifications;
 
   constructor(private readonly options: WorldOptions) {
     this.reset();
   }
 
   reset(): void {
+    this.stop();
     this.requests.clear();
     this.switches.clear();
-    this.push.close();
     this.push.webSockets = true;
     this.accounts = new Accounts();
     this.mails = new Mails(this.options.onMail ?? (() => undefined));
     this.fleet = new Fleet(this.options.fleet, this.options.speed);
+    this.commands = new Commands(this.fleet, (robot) => this.tellAbout(robot));
+    this.notifications = new Notifications(this.fleet, (account) =>
+      this.push.send('notifications', (other) => other === account),
+    );
+  }
+
+  /** Ends what runs by itself. */
+  stop(): void {
+    this.push.close();
+    this.commands?.stop();
+    this.notifications?.stop();
+  }
+
+  /** Tells everybody who sees a robot that it has changed. */
+  tellAbout(robot: Robot): void {
+    this.push.send(`robot ${robot.serial}`, (account) => this.fleet.sees(account, robot));
   }
 }

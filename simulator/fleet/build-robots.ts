@@ -101,8 +101,9 @@ function makeSerial(random: Random, range: boolean): string {
   return prefix + random.whole(10 ** (digits - 1), 10 ** digits - 1);
 }
 
-/** Some robots of every fleet do not work: one in ten or so, always the same ones. */
+/** Some robots of every fleet do not work, always the same ones. */
 function restOf(index: number, profile: DataProfile, now: number): Rest | null {
+  if (index % 24 === 21) return { status: RobotStatus.NoData, online: false, battery: 0, since: 0 };
   if (profile === DataProfile.Offline)
     return { status: RobotStatus.Offline, online: false, battery: 0, since: now - 200 * DAY };
   switch (index % 24) {
@@ -147,7 +148,10 @@ export function buildFleet(count: number, now: number): Robot[] {
       [DataProfile.Offline, 1],
     ]);
     const dealer = index % 5 === 4 ? random.pick(dealers.slice(1)) : dealers[0];
-    const installed = index % 24 === 21 ? null : now - random.whole(12, 1400) * DAY;
+    const rest = restOf(index, profile, now);
+    const age = random.whole(12, 1400) * DAY;
+    // A robot cannot fall silent before it was installed.
+    const installed = rest ? rest.since && rest.since - age : now - age;
     return build(
       {
         id: 5000 + index,
@@ -159,12 +163,9 @@ export function buildFleet(count: number, now: number): Robot[] {
         dealer: dealer.name,
         profile,
         code: Array.from({ length: 4 }, () => random.pick(codeCharacters)).join(''),
-        rest:
-          installed === null
-            ? { status: RobotStatus.NoData, online: false, battery: 0, since: 0 }
-            : restOf(index, profile, now),
+        rest,
         begins: random.next(),
-        installed,
+        installed: installed || null,
       },
       random,
       now,

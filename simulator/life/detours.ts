@@ -27,7 +27,7 @@ export function detour(robot: Nature, mode: Mode, now: Phase, time: number): Pha
     add(RobotStatus.Charge, Math.max(1, (100 - battery) * 0.9), 100);
   };
   const work = () => {
-    add(RobotStatus.LeaveStation, 1.5, battery);
+    if (docked.includes(now.status)) add(RobotStatus.LeaveStation, 1.5, battery);
     add(RobotStatus.Work, Math.max(1, (battery - 20) * 2), Math.min(battery, 20));
     charge();
   };

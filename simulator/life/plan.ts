@@ -70,9 +70,8 @@ export function cycle(robot: Nature, number: number): Cycle {
     add(RobotStatus.LeaveStation, 1.5, battery);
     if (random.chance(0.15)) add(RobotStatus.Border, 6, battery - 2);
     if (trip === troubleIn) {
-      const kinds = alarmKinds.filter((kind) =>
-        robot.collectsBalls ? !kind.mowersOnly : !kind.collectorsOnly,
-      );
+      const others = robot.collectsBalls ? 'mowers' : 'collectors';
+      const kinds = alarmKinds.filter(({ only }) => only !== others);
       const before = random.between(0.2, 0.7);
       add(RobotStatus.Work, minutes * before, Math.round((battery + batteryAfter) / 2));
       add(RobotStatus.Alarm, random.whole(8, 28), battery, random.pick(kinds));

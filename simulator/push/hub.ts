@@ -54,10 +54,9 @@ export class Hub {
     this.deliver(connection, 'Registered', connection.id);
   }
 
-  /** To one person, or to everybody. */
-  send(text: string, account?: Account): void {
+  send(text: string, isMeant: (account: Account) => boolean): void {
     for (const connection of this.connections.values())
-      if (!account || connection.account === account)
+      if (isMeant(connection.account))
         this.deliver(connection, 'Message', {
           Status: 'Ok',
           Date: new Date().toISOString(),

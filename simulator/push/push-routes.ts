@@ -72,5 +72,5 @@ export function pushRoutes(server: FastifyInstance, world: World): void {
       });
     });
   });
-  server.addHook('preClose', async () => world.push.close());
+  server.addHook('preClose', async () => world.stop());
 }

@@ -18,10 +18,23 @@
  * POST /_push      {close: true} cuts the live channels; {webSockets: false} makes clients poll instead
  *                  of using a socket (true again: a socket); {email, text} sends a text ({text} alone: to
  *                  everybody).
+ * POST /_robot     {serial, status, battery, online, position, command} Sets a robot's state, which holds
+ *                  until the same member is set to null (but `position`: null takes the position away).
+ *                  `command` ends the running command: "Done", "Error", "Refused", "PickupTimeout" or
+ *                  "Cancelled".
+ * POST /_notify    {email, title, text, rich, category, display, sender} Adds a notification; category
+ *                  and display are names ("Info", "Popup").
  */
+import {
+  NotificationCategoryType,
+  NotificationDisplayType,
+  NotificationType,
+  RobotStatus,
+} from '@app/model';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Account } from '../accounts/people';
+import { CommandStatus } from '../commands/commands';
 import { Refusal, sendJson } from '../http/api';
 import { record, text } from '../http/body';
 import type { World } from '../world';
@@ -85,7 +98,40 @@ export function switchboard(server: FastifyInstance, world: World): void {
   control('/_push', (body) => {
     if (typeof body['webSockets'] === 'boolean') world.push.webSockets = body['webSockets'];
     if (body['close']) world.push.close();
-    if (body['text']) world.push.send(text(body, 'text'), body['email'] ? person(body) : undefined);
+    const meant = body['email'] ? person(body) : undefined;
+    if (body['text']) world.push.send(text(body, 'text'), (other) => !meant || other === meant);
+  });
+
+  control('/_robot', (body) => {
+    const robot = world.fleet.find(text(body, 'serial'));
+    if (!robot) throw new Refusal(404, 'No robot has this serial number.');
+    for (const name of ['status', 'battery', 'online', 'position'] as const)
+      if (body[name] === null && name !== 'position') delete robot.forced[name];
+      else if (name in body) Object.assign(robot.forced, { [name]: body[name] });
+    if (body['status'] && !(text(body, 'status') in RobotStatus))
+      throw new Refusal(400, 'There is no such status.');
+    if (body['command']) {
+      const status = CommandStatus[text(body, 'command') as keyof typeof CommandStatus];
+      world.commands.end(world.commands.of(robot)[0], status);
+    }
+    world.tellAbout(robot);
+  });
+  control('/_notify', (body) => {
+    const category = String(body['category'] ?? 'Info') as keyof typeof NotificationCategoryType;
+    const display = String(
+      body['display'] ?? 'Notification',
+    ) as keyof typeof NotificationDisplayType;
+    world.notifications.add(person(body), {
+      sender: String(body['sender'] ?? ''),
+      type: body['sender'] ? NotificationType.ROBOT_ALARM : NotificationType.USER_COMMUNICATION,
+      category: NotificationCategoryType[category],
+      display: NotificationDisplayType[display],
+      content: {
+        Title: text(body, 'title'),
+        TextContent: text(body, 'text'),
+        ...(body['rich'] ? { RichContent: text(body, 'rich') } : {}),
+      },
+    });
   });
 
   server.get<{ Querystring: { match?: string } }>('/_requests', async ({ query }, reply) =>

@@ -1,0 +1,146 @@
+import {
+  NotificationCategoryType as Category,
+  NotificationDisplayType as Display,
+  NotificationType as Type,
+} from '@app/model';
+import type { Account } from '../accounts/people';
+import type { Fleet } from '../fleet/fleet';
+import type { Robot } from '../fleet/robot';
+import { translate } from '../texts/tables';
+import { firstNotifications } from './first-notifications';
+
+const HOUR = 3_600_000;
+const WATCH_EVERY = 2000;
+
+export interface Content {
+  readonly Title?: string;
+  readonly TextContent?: string;
+  /** Markdown. */
+  readonly RichContent?: string;
+}
+
+export interface Notification {
+  readonly id: number;
+  readonly time: number;
+  readonly sender: string;
+  readonly type: Type;
+  readonly category: Category;
+  readonly display: Display;
+  /** A plain text is sent as it is. */
+  readonly content: Content | string;
+  read: boolean;
+}
+
+/** Through which channels somebody hears of one robot's alarms. */
+export interface Configuration {
+  readonly id: number;
+  readonly robot: Robot;
+  channels: number[];
+}
+
+/** What people are told, and about which robots they want to hear. */
+export class Notifications {
+  private readonly lists = new Map<Account, Notification[]>();
+  private readonly configurations = new Map<Account, Configuration[]>();
+  private readonly watch: NodeJS.Timeout;
+  private watchedUntil: number;
+  private lastId = 70_000;
+
+  constructor(
+    private readonly fleet: Fleet,
+    private readonly onNew: (account: Account) => void,
+  ) {
+    this.watchedUntil = fleet.time.now;
+    this.watch = setInterval(() => this.tellAlarms(), WATCH_EVERY).unref();
+  }
+
+  /** Newest first. */
+  of(account: Account): Notification[] {
+    let list = this.lists.get(account);
+    if (!list) this.lists.set(account, (list = this.first(account)));
+    return list;
+  }
+
+  add(account: Account, notification: Omit<Notification, 'id' | 'time' | 'read'>): void {
+    this.of(account).unshift({ ...notification, id: ++this.lastId, time: Date.now(), read: false });
+    this.onNew(account);
+  }
+
+  remove(account: Account, ids: readonly number[]): void {
+    this.lists.set(
+      account,
+      this.of(account).filter(({ id }) => !ids.includes(id)),
+    );
+  }
+
+  configurationsOf(account: Account): Configuration[] {
+    let list = this.configurations.get(account);
+    if (!list) {
+      const robots = this.fleet.seenBy(account).slice(0, 3);
+      list = robots.map((robot) => ({ id: ++this.lastId, robot, channels: [2, 4] }));
+      this.configurations.set(account, list);
+    }
+    return list;
+  }
+
+  configure(account: Account, robot: Robot, channels: number[]): Configuration {
+    const list = this.configurationsOf(account);
+    let found = list.find((configuration) => configuration.robot === robot);
+    if (found) found.channels = channels;
+    else list.push((found = { id: ++this.lastId, robot, channels }));
+    return found;
+  }
+
+  forget(account: Account, ids: readonly number[]): void {
+    const rest = this.configurationsOf(account).filter(({ id }) => !ids.includes(id));
+    this.configurations.set(account, rest);
+  }
+
+  stop(): void {
+    clearInterval(this.watch);
+  }
+
+  private first(account: Account): Notification[] {
+    const [robot] = this.fleet.seenBy(account);
+    if (!robot) return [];
+    return firstNotifications.map((sample) => {
+      const text = (part: string) =>
+        translate(account.languageId, `notification.${sample.name}.${part}`, robot.name);
+      return {
+        id: ++this.lastId,
+        time: Date.now() - sample.hoursAgo * HOUR,
+        sender: sample.fromRobot ? robot.serial : '',
+        type: sample.type,
+        category: sample.category,
+        display: sample.display,
+        content: {
+          Title: text('title'),
+          TextContent: text('text'),
+          ...(sample.rich && { RichContent: text('rich') }),
+        },
+        read: sample.read,
+      };
+    });
+  }
+
+  /** Alarms that have begun since the last look, for everybody who wants to hear of them. */
+  private tellAlarms(): void {
+    const from = this.watchedUntil;
+    this.watchedUntil = this.fleet.time.now;
+    for (const [account, configurations] of this.configurations)
+      for (const { robot, channels } of configurations) {
+        const phase = this.fleet.phase(robot, this.watchedUntil);
+        if (robot.rest || !channels.length || !phase.alarm || phase.from <= from) continue;
+        this.add(account, {
+          sender: robot.serial,
+          type: Type.ROBOT_ALARM,
+          category: Category.Alarm,
+          display: Display.Notification,
+          content: {
+            Title: robot.name,
+            TextContent: translate(account.languageId, `alarm.${phase.alarm.name}`),
+          },
+        });
+      }
+  }
+}
