@@ -16,3 +16,7 @@ globalThis.matchMedia ??= ((query: string) => ({
   removeListener() {},
   dispatchEvent: () => false,
 })) as typeof matchMedia;
+
+// The device log is full of what screens do.
+// eslint-disable-next-line no-console
+console.debug = () => undefined;

@@ -26,3 +26,5 @@ export * from './tokens';
 export * from './translation/pipe';
 export * from './translation/store';
 export * from './translation/translate';
+export * from './device-utils';
+export * from './provide-core';

@@ -57,9 +57,13 @@ export class Logger {
     setTimeout(() => this.zone.run(() => this.AppLogs.push({ prefix, line })), 5);
   }
 
+  /** A production build writes its errors to the device log and nothing else. */
   private toDevice(prefix: LogLevel, line: string): void {
     if (prefix === LogLevel.ERROR) console.error(line);
-    else if (ApplicationEnvironment.Logger) console.warn(line);
+    else if (ApplicationEnvironment.Logger) {
+      // eslint-disable-next-line no-console -- this is the one place that writes it
+      console.debug(line);
+    }
   }
 }
 

@@ -116,7 +116,7 @@ export class Modals {
 
   /** Only the newest modal can be reached, by finger, keyboard and screen reader alike. */
   private freeNewest(): void {
-    const pages = document.querySelector<HTMLElement>('ion-app > ion-router-outlet');
+    const pages = document.querySelector<HTMLElement>('app-pages');
     const layers = [
       pages,
       ...this.frames.map((frame) => frame.location.nativeElement as HTMLElement),

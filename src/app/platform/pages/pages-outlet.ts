@@ -34,8 +34,6 @@ import { Pages } from './pages';
   styleUrl: './pages-outlet.scss',
   encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.Eager,
-  // Open modals hide the element of this name from screen readers.
-  host: { id: 'ion-view-container-root' },
 })
 export class PagesOutlet implements OnInit, RouterOutletContract {
   @ViewChild('pages', { read: ViewContainerRef, static: true })

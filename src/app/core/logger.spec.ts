@@ -1,0 +1,40 @@
+import { TestBed } from '@angular/core/testing';
+import { Logger } from './logger';
+
+describe('Logger', () => {
+  let logger: Logger;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.spyOn(console, 'error').mockReturnValue();
+    logger = TestBed.inject(Logger);
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it.each<[string, () => void, string, string]>([
+    ['a record', () => logger.info({ a: 1 }), 'Info', '{"a":1}'],
+    ['a context', () => logger.info('text', 'Place'), 'Info', '### Place ### text'],
+    ['a warning', () => logger.warn('text'), 'Warn', 'text'],
+    ['an error', () => logger.error('failed'), 'Error', 'NS Error : failed'],
+    ['its context', () => logger.error('failed', 'Ctx '), 'Error', 'NS Error with: Ctx failed'],
+  ])('keeps %s 5 ms later', (_, write, prefix, line) => {
+    write();
+    vi.advanceTimersByTime(4);
+    expect(logger.AppLogs).toEqual([]);
+    vi.advanceTimersByTime(1);
+    expect(logger.AppLogs).toEqual([{ prefix, line }]);
+  });
+
+  it('keeps the last 501 lines', () => {
+    for (let line = 1; line <= 600; line++) {
+      logger.info(`${line}`);
+      vi.advanceTimersByTime(5);
+    }
+    expect(logger.AppLogs).toHaveLength(501);
+    expect(logger.AppLogs[0].line).toBe('100');
+  });
+});
