@@ -14,5 +14,6 @@ const results = await Promise.all([
   run('prettier', [fix ? '--write' : '--check', '--log-level=warn', '.']),
   run('depcruise', ['--config', '.dependency-cruiser.cjs', '--output-type', 'err', 'src']),
   run('tsc', ['-p', 'tsconfig.node.json']),
+  run('tsx', ['tools/lint-pictures.ts']),
 ]);
 process.exit(results.every((code) => code === 0) ? 0 : 1);
