@@ -20,6 +20,7 @@ export interface Descriptor {
   /** What the editor shows at the moment, and what is wrong with it. */
   Data?: unknown;
   Error?: string;
+  HasValueContext?: boolean;
   IsValueContextValid?: boolean;
 }
 

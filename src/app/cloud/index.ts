@@ -1,2 +1,0 @@
-export * from './base';
-export * from './http-base';
