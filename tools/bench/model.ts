@@ -1,4 +1,4 @@
-import { JsonUtils } from '@app/model';
+import { JsonUtils, RobotUtils } from '@app/model';
 import { type Benchmark, medianTime, milliseconds } from '../benchmark';
 
 /** A document of about 1 MB, shaped like a robot's configuration: profiles, sections, lists of areas. */
@@ -19,11 +19,29 @@ function configurationDocument() {
     NavigationProfileInstance: {
       UserParameters: {
         RobotName: 'North field',
-        GPSDefinedZones: Array.from({ length: 260 }, (_, index) => area(index)),
+        GPSDefinedZones: Array.from({ length: 330 }, (_, index) => area(index)),
       },
     },
     SafetyProfileInstance: { UserParameters: { PinCode: '0000', LiftSensitivity: 3 } },
   };
+}
+
+/** Serial numbers of every brand and family. */
+const serials = Array.from({ length: 50_000 }, (_, index) => {
+  const letters = ['VL', 'LU', 'VR', 'KT', 'QMVL', 'TEVL', 'TALU', 'TSVR', 'MVLU', 'MV'];
+  return letters[index % letters.length] + String(index).padStart(6, '0');
+});
+
+function identify(): void {
+  for (const SerialNumber of serials) {
+    const identity = {
+      SerialNumber,
+      RobotBrandType: RobotUtils.SerialToBrand(SerialNumber),
+      HasGpsRtk: SerialNumber.endsWith('7'),
+    };
+    RobotUtils.SerialToType(SerialNumber);
+    RobotUtils.getRobotImageUri(RobotUtils.RobotToModel(identity));
+  }
 }
 
 export default {
@@ -40,6 +58,11 @@ export default {
       {
         what: `compare two configuration documents of ${size} MB`,
         value: milliseconds(compare),
+        goal: '50 ms',
+      },
+      {
+        what: 'brand, family, model and picture of 50,000 serial numbers',
+        value: milliseconds(await medianTime(identify)),
         goal: '50 ms',
       },
     ];

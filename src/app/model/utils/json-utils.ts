@@ -10,6 +10,28 @@ const member = (node: unknown, key: string): unknown =>
     ? (node as Tree)[key]
     : undefined;
 
+const definedKeys = (node: object): string[] =>
+  Object.keys(node).filter((key) => (node as Tree)[key] !== undefined);
+
+/**
+ * Whether two trees have the same JSON text, to which the order of members belongs. Writing the texts of a large
+ * document at each of its levels takes ten times as long.
+ */
+function sameText(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (Array.isArray(a) && Array.isArray(b)) {
+    return a.length === b.length && a.every((element, index) => sameText(element, b[index]));
+  }
+  if (JsonUtils.isObject(a) && JsonUtils.isObject(b)) {
+    const [keys, others] = [definedKeys(a), definedKeys(b)];
+    return (
+      keys.length === others.length &&
+      keys.every((key, index) => key === others[index] && sameText(a[key], b[key]))
+    );
+  }
+  return JSON.stringify(a) === JSON.stringify(b);
+}
+
 const isPlainValue = (value: unknown): boolean =>
   typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean';
 
@@ -77,7 +99,7 @@ export class JsonUtils {
   static diff(before: unknown, after: unknown): Tree {
     if (before === null || before === undefined || after === null || after === undefined) return {};
     try {
-      if (JSON.stringify(before) === JSON.stringify(after)) return {};
+      if (sameText(before, after)) return {};
       if (isPlainValue(after)) {
         return typeof before === typeof after ? { [typeof after]: after } : {};
       }
@@ -94,7 +116,7 @@ export class JsonUtils {
         } else if (JsonUtils.isObject(old) && JsonUtils.isObject(now)) {
           const inside = JsonUtils.diff(old, now);
           if (!JsonUtils.isEmptyObject(inside)) differences[key] = inside;
-        } else if (JSON.stringify(old) !== JSON.stringify(now)) {
+        } else if (!sameText(old, now)) {
           differences[key] = now;
         }
       }
