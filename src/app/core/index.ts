@@ -8,6 +8,7 @@ export * from './lists/data-source';
 export * from './lists/worker';
 export * from './logger';
 export * from './messages/dialogs';
+export * from './messages/snack-bar';
 export * from './messages/toasts';
 export * from './network/network';
 export * from './platform-service';

@@ -12,5 +12,5 @@ export type BusyState =
 
 /** Whether the state keeps the user waiting; a mere change of look does not. */
 export function isBlocking(state: BusyState): boolean {
-  return typeof state === 'object' && state !== null ? 'text' in state : !!state;
+  return !!state && !(typeof state === 'object' && 'showSimpleLoader' in state);
 }

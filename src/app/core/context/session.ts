@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { DateTimeUtils } from '@app/model';
+import { DateTimeUtils, TokenUtils } from '@app/model';
 import { StoredRecord } from './stored-record';
 
 type Optional<T> = T | null | undefined;
@@ -168,7 +168,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   }
 
   get HasToken(): boolean {
-    return /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/.test(this.Token ?? '');
+    return TokenUtils.Validate(this.Token);
   }
 
   get HasRoles(): boolean {

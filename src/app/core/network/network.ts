@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import {
   inject,
   Injectable,
@@ -139,7 +139,7 @@ export class NetworkService implements OnInit, OnDestroy {
         )
         .subscribe({
           next: (reached) => reached && this.welcomeBack(),
-          error: (error) => this.logger.debug(error, 'NetworkService'),
+          error: (error) => this.report(error),
         });
     });
   }
@@ -214,11 +214,17 @@ export class NetworkService implements OnInit, OnDestroy {
       takeUntil(this.cancelled),
       map(isAlive),
       catchError((error) => {
-        this.logger.debug(error, 'NetworkService');
+        this.report(error);
         return of(false);
       }),
       defaultIfEmpty(false),
     );
+  }
+
+  private report(error: unknown): void {
+    const reason =
+      error instanceof Error || error instanceof HttpErrorResponse ? error.message : '';
+    this.logger.debug(`NS NetworkService test failed: ${reason}`);
   }
 
   private remind(): void {

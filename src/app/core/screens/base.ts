@@ -71,7 +71,7 @@ export abstract class BaseComponent implements OnInit, OnDestroy {
   validationFeedback(): void {}
 
   /** Puts the error text of the first rule that fails into the field, or "" when all pass. */
-  validateField(field: FormField, other?: FormField): void {
+  validateField(field: FormField<unknown>, other?: FormField<unknown>): void {
     const value = String(field.Data ?? '');
     const compared = String(other?.Data ?? '');
     const failed = field.Validators?.find(

@@ -113,6 +113,27 @@ export abstract class NsBaseComponent extends BaseComponent {
     return this.isIOS || (!!permission && this.permissions.has(permission));
   }
 
+  /**
+   * True when something was asked for and all of it was granted; never fails. A user who refuses is told the reasons by
+   * the rationale, whose answer decides whether to ask once more.
+   */
+  async requestPermissions(
+    permissions: string[],
+    _explanation: string | null = null,
+    rationale?: () => boolean | Promise<boolean>,
+  ): Promise<boolean> {
+    const ask = () => this.permissions.request(permissions);
+    let granted = false;
+    try {
+      granted =
+        (await ask()) || (permissions.length > 0 && !!(await rationale?.()) && (await ask()));
+    } catch {
+      // Not granted.
+    }
+    this.logger.debug(`NS NsBaseComponent requestPermissions -> ${granted}`);
+    return granted;
+  }
+
   setStorageValue(key: string, value: unknown): void {
     this.storage.storeString(key, value);
   }

@@ -20,7 +20,6 @@ export interface Descriptor {
   /** What the editor shows at the moment, and what is wrong with it. */
   Data?: unknown;
   Error?: string;
-  HasValueContext?: boolean;
   IsValueContextValid?: boolean;
 }
 

@@ -1,0 +1,150 @@
+import { inject } from '@angular/core';
+import { type Observable, retry, takeUntil, tap, throwError, timer } from 'rxjs';
+import {
+  ApplicationContext,
+  Logger,
+  PlatformService,
+  RouterService,
+  StorageService,
+} from '@app/core';
+import { CacheId } from '@app/model';
+import { CachedAnswer } from './cached-answer';
+import { HttpBaseService, NetworkDown, type Segments } from './http-base';
+
+const RETRIES = 3;
+const RETRY_AFTER = 1000;
+
+/** Stored answers of these reads count only while they have the right form. */
+const LISTS = new Set([
+  CacheId.CLAIM,
+  CacheId.COUNTRIES,
+  CacheId.LANGUAGES,
+  CacheId.TITLES,
+  CacheId.CHANNELS,
+  CacheId.SENDERTYPES,
+  CacheId.NOTIFICATIONTYPES,
+  CacheId.USER_CURRENT_ROLES,
+  CacheId.ROBOT_CONFIG_DESCRIPTORS,
+]);
+
+const nameOf = (id: number): string => CacheId[id] ?? `Language id ${id}`;
+
+/**
+ * What every service of the cloud stands on. Lists that rarely change are read through `GetCached`: from memory, else
+ * from the device's store, else from the cloud.
+ */
+export abstract class BaseService extends HttpBaseService {
+  protected readonly context = inject(ApplicationContext);
+  protected readonly router = inject(RouterService);
+  protected readonly platform = inject(PlatformService);
+  protected readonly storage = inject(StorageService);
+  protected readonly logger = inject(Logger);
+
+  /**
+   * Every call gives the stored answer once more to readers that are still there: take the first value. `id` is a
+   * `CacheId`, or the id of a language for its table of texts.
+   */
+  GetCached<T>(
+    controller: string,
+    segments: Segments | undefined,
+    id: number,
+    force = false,
+  ): Observable<T> {
+    const stored = force ? undefined : this.readStored(id, controller);
+    const { cachedResponses } = HttpBaseService;
+    let answer = cachedResponses.get(id);
+    // An answer that is in memory but no longer in the store belongs to the past, perhaps to another user.
+    if (!answer || force || (stored === undefined && answer.hasValue)) {
+      answer = new CachedAnswer();
+      cachedResponses.set(id, answer);
+    }
+    if (stored === undefined) this.download(answer, controller, segments, id, force);
+    else {
+      this.logger.debug(`NS GET MOBILE STORAGE ID ${id} -> ${nameOf(id)}`);
+      answer.next(stored);
+    }
+    return answer.asObservable() as Observable<T>;
+  }
+
+  IsInCache(key: string, controller: string): boolean {
+    return this.readStored(Number(key), controller) !== undefined;
+  }
+
+  HandleError(error: unknown): Observable<never> {
+    return throwError(() => error);
+  }
+
+  HandleMsg(text: string): void {
+    this.logger.info(text);
+  }
+
+  HandleHttpActivity(active = false): void {
+    this.context.IsHttpBusy.next(active);
+  }
+
+  private download(
+    answer: CachedAnswer,
+    controller: string,
+    segments: Segments | undefined,
+    id: number,
+    force: boolean,
+  ): void {
+    const { cachedResponses, cancelled } = HttpBaseService;
+    const isCurrent = () => cachedResponses.get(id) === answer;
+    this.logger.debug(
+      `NS ${force ? 'RE-DOWNLOAD' : 'DOWNLOAD'} MOBILE CACHE ID ${id} for service ${controller}`,
+    );
+    this.Get(controller, segments)
+      .pipe(
+        tap(() => {
+          if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
+        }),
+        retry({
+          count: RETRIES,
+          delay: (failure, attempt) => {
+            this.logger.debug(
+              `NS Retry ${attempt}/${RETRIES} to download service ${controller}! Following: ${JSON.stringify(failure)}`,
+            );
+            return timer(RETRY_AFTER);
+          },
+        }),
+        takeUntil(cancelled),
+      )
+      .subscribe({
+        next: (value) => {
+          if (isCurrent()) this.storage.storeString(String(id), JSON.stringify(value));
+          answer.next(value);
+        },
+        error: (failure) => {
+          if (isCurrent()) cachedResponses.delete(id);
+          answer.error(failure);
+        },
+      });
+  }
+
+  private readStored(id: number, controller: string): unknown {
+    const key = String(id);
+    if (!this.storage.hasKey(key)) {
+      this.logger.debug(`NS StorageService.hasKey(${nameOf(id)}) ? false !!!`);
+      return undefined;
+    }
+    let value: unknown;
+    try {
+      value = JSON.parse(String(this.storage.getString(key)));
+    } catch {
+      return undefined;
+    }
+    if (value == null || (typeof value === 'object' && Object.keys(value).length === 0)) {
+      this.logger.debug(
+        `NS StorageService Oops -> CacheId.${nameOf(id)} from  ${controller} needs a refresh!!!`,
+      );
+      return undefined;
+    }
+    if (LISTS.has(id)) return Array.isArray(value) ? value : undefined;
+    if (id !== CacheId.DATA_PROFILES)
+      this.logger.error(
+        `NS StorageService has cacheId: ${key} but no CacheID defined -> Check IsInCache from BaseService and add it !!!`,
+      );
+    return value;
+  }
+}

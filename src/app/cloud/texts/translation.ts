@@ -1,0 +1,40 @@
+import { Injectable } from '@angular/core';
+import { type Observable, take, tap } from 'rxjs';
+import { type TranslationTable, TranslationStoreService } from '@app/core';
+import { ServiceNames } from '@app/model';
+import { BaseService } from '../http/base';
+
+const { Translation } = ServiceNames;
+
+/** The table of texts of each language. */
+@Injectable({ providedIn: 'root' })
+export class TranslationService extends BaseService {
+  readonly GetLanguageData = (languageId: number, force = false) =>
+    this.GetCached<TranslationTable>(Translation, [languageId], languageId, force);
+
+  /** Installs the table before the caller receives it. */
+  ChangeLanguageData(languageId: number, force = false): Observable<TranslationTable> {
+    return this.GetLanguageData(languageId, force).pipe(
+      take(1),
+      tap((table) => this.Install(table, languageId)),
+    );
+  }
+
+  Install(table: TranslationTable, languageId: number): void {
+    TranslationStoreService.TranslationValues = table;
+    TranslationStoreService.CurrentLanguageId = languageId;
+  }
+
+  readonly GetTranslationTemplate = () => this.Get(Translation, ['template']);
+  readonly GetLanguageFromCode = (code: string, branding?: string) =>
+    this.Get(Translation, branding ? [code, branding] : [code]);
+  readonly GetLanguageFromId = (id: number) => this.Get(Translation, [id]);
+  readonly ImportLanguageFile = (Values: unknown, Language: unknown, brandingId: number) =>
+    this.Post(Translation, null, {
+      Language,
+      BrandingId: brandingId > 0 ? brandingId : null,
+      Values,
+    });
+  readonly DeleteKey = (key: string, brandingId = 0) =>
+    this.Delete(Translation, brandingId > 0 ? [key, brandingId] : [key]);
+}

@@ -1,0 +1,151 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { defer, Subject, throwError } from 'rxjs';
+import { ConnectivityTypes } from '@app/model';
+import { Network } from '@app/platform';
+import { AppBaseService, type BusMessage } from '../context/app-base';
+import { ApplicationContext } from '../context/application-context';
+import { Logger } from '../logger';
+import { ToastsService } from '../messages/toasts';
+import { NetworkService } from './network';
+
+describe('NetworkService', () => {
+  const { none, wifi, ethernet, mobile } = ConnectivityTypes;
+  const missing = 'Please activate your network connectivity to use this app!';
+  let http: HttpTestingController;
+  let context: ApplicationContext;
+  let service: NetworkService;
+  let changes: Subject<ConnectivityTypes>;
+  let failedStarts: number;
+  let toasts: string[];
+  let bus: BusMessage[];
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    changes = new Subject();
+    failedStarts = 0;
+    const changes$ = defer(() =>
+      failedStarts-- > 0 ? throwError(() => new Error('busy')) : changes,
+    );
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: Network, useValue: { current: wifi, changes$ } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    context = TestBed.inject(ApplicationContext);
+    context.IsMobileForeground = true;
+    toasts = [];
+    vi.spyOn(TestBed.inject(ToastsService), 'AddMessage').mockImplementation(
+      ({ Message }) => toasts.push(Message) > 0,
+    );
+    bus = [];
+    const listening = AppBaseService.message.subscribe((message) => bus.push(message));
+    TestBed.inject(Logger).activate(false);
+    service = TestBed.inject(NetworkService);
+    return () => {
+      listening.unsubscribe();
+      service.ngOnDestroy();
+      vi.useRealTimers();
+    };
+  });
+
+  /** The requests of the next so many seconds, each answered at once. */
+  function askedDuring(seconds: number, answer: object | null) {
+    let asked = 0;
+    for (let second = 0; second < seconds; second++) {
+      vi.advanceTimersByTime(1000);
+      for (const request of http.match(service.Url)) {
+        asked++;
+        request.flush(answer);
+      }
+    }
+    return asked;
+  }
+
+  it('follows the kind of connection', () => {
+    const kinds: unknown[] = [];
+    const states: unknown[] = [];
+    context.ConnectivityTypeBS.subscribe((kind) => kinds.push(kind));
+    context.AppHasConnectivity.subscribe((state) => states.push(state?.type));
+    service.ngOnInit();
+    for (const kind of [wifi, wifi, mobile, ethernet, none]) changes.next(kind);
+    expect(kinds).toEqual([null, wifi, wifi, mobile, ethernet, none]);
+    expect(states).toEqual([undefined, 'Wi-Fi', 'Mobile', 'None']);
+    expect(context.ConnectivityIsEnabled).toBe(false);
+    expect(service.getConnectivity()).toBe(none);
+  });
+
+  it('tries 7 times to start the monitor, then counts as offline', () => {
+    failedStarts = 6;
+    service.ngOnInit();
+    vi.advanceTimersByTime(6000);
+    changes.next(mobile);
+    expect(service.connectionType).toBe('Mobile');
+
+    failedStarts = 7;
+    service.ngOnInit();
+    vi.advanceTimersByTime(5999);
+    expect(service.connectionType).toBe('Wi-Fi');
+    vi.advanceTimersByTime(1);
+    expect(service.connectionType).toBe('None');
+  });
+
+  it('asks every 5 s while offline, and reminds the user every 300 s', () => {
+    service.setConnectivity(none);
+    expect(askedDuring(4, {})).toBe(0);
+    expect(askedDuring(1, {})).toBe(1);
+    expect(toasts).toEqual([missing]);
+    // Each request of the application that fails asks for a test.
+    for (let second = 0; second < 300; second++) {
+      service.testConnectivity();
+      askedDuring(1, []);
+    }
+    expect(toasts).toEqual([missing]);
+    expect(askedDuring(5, {})).toBe(1);
+    expect(toasts).toEqual([missing, missing]);
+  });
+
+  it('welcomes the network back and starts an application that never came up', () => {
+    service.testConnectivity();
+    context.IsBusy.next('Downloading');
+    askedDuring(5, [{ Key: 'Tokenized', Roles: [] }]);
+    expect(toasts).toEqual([missing, 'Network successful!']);
+    expect(context.IsBusy.value).toBe(false);
+    expect(service.IsTesting).toBe(false);
+    vi.advanceTimersByTime(25);
+    expect(bus).toEqual([{ target: 'app-component', action: 'RefreshFollowingNetworkIssue' }]);
+    expect(askedDuring(20, [])).toBe(0);
+  });
+
+  it('stops in the background, and when the direct link switches it off', () => {
+    service.testConnectivity();
+    context.IsMobileForeground = false;
+    expect(askedDuring(20, [])).toBe(0);
+    expect(service.IsTesting).toBe(false);
+
+    context.IsMobileForeground = true;
+    service.testConnectivity();
+    vi.advanceTimersByTime(5000);
+    const pending = http.expectOne(service.Url);
+    service.setAutoConnectivityTest(false);
+    service.clearTestConnectivity();
+    expect(pending.cancelled).toBe(true);
+    service.testConnectivity();
+    expect(askedDuring(20, [])).toBe(0);
+  });
+
+  it('goes on when the cloud refuses or never answers', () => {
+    service.testConnectivity();
+    vi.advanceTimersByTime(5000);
+    http.expectOne(service.Url).error(new ProgressEvent('error'));
+    vi.advanceTimersByTime(5000);
+    const hanging = http.expectOne(service.Url);
+    vi.advanceTimersByTime(30_000);
+    expect(hanging.cancelled).toBe(true);
+    expect(askedDuring(5, [])).toBe(1);
+  });
+});
