@@ -1,6 +1,6 @@
 import { Injectable, type ViewContainerRef } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { DialogActionType, ToastMessage } from '@app/model';
+import { ApplicationEnvironment, type DialogActionType, type ToastMessage } from '@app/model';
 
 export interface AppInfos {
   release: string;
@@ -43,7 +43,7 @@ export class AppBaseService {
     Object.assign(AppBaseService.appInfos, {
       release: '4.2.0',
       build: '10000070',
-      name: 'Quelmar',
+      name: ApplicationEnvironment.Name,
       description: '',
     });
   }

@@ -17,7 +17,10 @@ import { ApplicationContext } from '../context/application-context';
 import { isBlocking } from '../context/busy';
 import { ToastsService } from '../messages/toasts';
 
-/** The root of all screens: the busy state, the enumerations for templates, rights, field checks and small waits. */
+/**
+ * The root of all screens: the busy state, the enumerations for templates, rights, field checks and small waits.
+ * What is private here has names with "#", so that screens are free to use the same.
+ */
 @Directive()
 export abstract class BaseComponent implements OnInit, OnDestroy {
   readonly ctx = inject(ApplicationContext);
@@ -43,19 +46,19 @@ export abstract class BaseComponent implements OnInit, OnDestroy {
   IsBusyUI = false;
   IsHttpBusy = false;
 
-  private busyStates = Subscription.EMPTY;
-  private wait?: ReturnType<typeof setTimeout>;
+  #busyStates = Subscription.EMPTY;
+  #wait?: ReturnType<typeof setTimeout>;
 
   ngOnInit(): void {
-    this.busyStates.unsubscribe();
-    this.busyStates = this.ctx.IsBusy.subscribe((state) => (this.IsBusy = isBlocking(state)));
-    this.busyStates.add(this.ctx.IsBusyUI.subscribe((busy) => (this.IsBusyUI = !!busy)));
-    this.busyStates.add(this.ctx.IsHttpBusy.subscribe((busy) => (this.IsHttpBusy = !!busy)));
+    this.#busyStates.unsubscribe();
+    this.#busyStates = this.ctx.IsBusy.subscribe((state) => (this.IsBusy = isBlocking(state)));
+    this.#busyStates.add(this.ctx.IsBusyUI.subscribe((busy) => (this.IsBusyUI = !!busy)));
+    this.#busyStates.add(this.ctx.IsHttpBusy.subscribe((busy) => (this.IsHttpBusy = !!busy)));
   }
 
   ngOnDestroy(): void {
-    this.busyStates.unsubscribe();
-    clearTimeout(this.wait);
+    this.#busyStates.unsubscribe();
+    clearTimeout(this.#wait);
   }
 
   /** Through JSON text: callbacks are lost and dates become texts. */
@@ -98,13 +101,13 @@ export abstract class BaseComponent implements OnInit, OnDestroy {
     interval = 50,
     tries = 100,
   ): void {
-    clearTimeout(this.wait);
+    clearTimeout(this.#wait);
     const holds = tries > 0 && !!condition?.();
     const goesOn = tries > 0 && !holds;
     waiting?.(goesOn);
     if (goesOn) {
       const again = () => this.busyWaiting(condition, done, waiting, timeOut, interval, tries - 1);
-      this.wait = setTimeout(again, interval);
+      this.#wait = setTimeout(again, interval);
     } else if (holds) done?.();
     else timeOut?.();
   }

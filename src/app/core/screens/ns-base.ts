@@ -10,14 +10,15 @@ import { RouterService } from '../router-service';
 import { StorageService } from '../storage-service';
 import { SpinLoaderService } from '../timers/spin-loader';
 import { BaseComponent } from './base';
+import { endOnce, startAgain } from './end-once';
 
 /**
  * The base of the screens and of most controls: the device's flags, and four signals as hooks to override.
  *
- * A page stays alive under the pages that are opened on top of it. When it is covered, its `ngOnDestroy` runs and that
- * of every control in it; when it is shown again, their `ngOnInit`. So:
- * - start in `ngOnInit`, end in `ngOnDestroy` whatever you started there, and call the base first in both;
- * - both run many times, and `ngOnDestroy` also twice in a row: repeating them must do no harm;
+ * A page stays alive under the pages that are opened on top of it. When it leaves the screen, covered or closed, its
+ * `ngOnDestroy` runs and that of every control in it, before the next page starts; when it is shown again, their
+ * `ngOnInit`. So:
+ * - call the base first in both, and end in `ngOnDestroy` what you start in `ngOnInit`, for both run many times;
  * - what has to outlive being covered is made in the constructor and ended through `DestroyRef`;
  * - what goes on while covered overrides `onPageCovered` and `onPageShownAgain`.
  */
@@ -30,8 +31,8 @@ export abstract class NsBaseComponent extends BaseComponent {
   readonly storage = inject(StorageService);
   readonly logger = inject(Logger);
   readonly loader = inject(SpinLoaderService);
-  private readonly permissions = inject(Permissions);
-  private readonly systemPages = inject(SystemPages);
+  readonly #permissions = inject(Permissions);
+  readonly #systemPages = inject(SystemPages);
 
   isAndroid = false;
   isIOS = false;
@@ -41,52 +42,54 @@ export abstract class NsBaseComponent extends BaseComponent {
   /** Flip it on the bus message ("translations", "reload"): the last argument of the pipe "tr", it renews the texts. */
   refresher = false;
 
-  private signals = Subscription.EMPTY;
-  private covered = false;
+  #signals = Subscription.EMPTY;
+  #covered = false;
 
   constructor() {
     super();
+    endOnce(this);
     this.page?.hidden$.pipe(takeUntilDestroyed()).subscribe(() => {
-      this.covered = true;
+      this.#covered = true;
       this.onPageCovered();
     });
     this.page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => {
       // The first showing follows the creation, which has started everything.
-      if (!this.covered) return;
-      this.covered = false;
+      if (!this.#covered) return;
+      this.#covered = false;
       this.onPageShownAgain();
     });
   }
 
   override ngOnInit(): void {
     super.ngOnInit();
+    startAgain(this);
     this.isAndroid = this.ps.isAndroid();
     this.isIOS = this.ps.isIOS();
     this.isTablet = this.ps.isTablet();
 
-    this.signals.unsubscribe();
-    this.signals = new Subscription();
-    this.signals.add(
+    this.#signals.unsubscribe();
+    this.#signals = new Subscription();
+    this.#signals.add(
       this.ps.CurrentOrientation.pipe(
         tap(({ orientation }) => (this.isLandscape = orientation === ScreenOrientation.landscape)),
         delay(5),
       ).subscribe((change) => this.onScreenOrientationChanges(change)),
     );
-    this.signals.add(
+    this.#signals.add(
       this.ctx.ConnectivityTypeBS.subscribe((type) => {
         this.CurrentConnectivity = type;
         this.onConnectivityChange(type);
       }),
     );
-    this.signals.add(AppBaseService.message.subscribe((message) => this.onBusMessage(message)));
-    this.signals.add(
+    this.#signals.add(AppBaseService.message.subscribe((message) => this.onBusMessage(message)));
+    this.#signals.add(
       this.ctx.AndroidBackButtonPressedSubject.subscribe((url) => this.onBackPressed(url)),
     );
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.signals.unsubscribe();
+    this.#signals.unsubscribe();
   }
 
   /** 5 ms after each change, when the new layout is there, and once after the start. Redraw when `update` is true. */
@@ -110,7 +113,7 @@ export abstract class NsBaseComponent extends BaseComponent {
   }
 
   hasPermission(permission: string): boolean {
-    return this.isIOS || (!!permission && this.permissions.has(permission));
+    return this.isIOS || (!!permission && this.#permissions.has(permission));
   }
 
   /**
@@ -122,7 +125,7 @@ export abstract class NsBaseComponent extends BaseComponent {
     _explanation: string | null = null,
     rationale?: () => boolean | Promise<boolean>,
   ): Promise<boolean> {
-    const ask = () => this.permissions.request(permissions);
+    const ask = () => this.#permissions.request(permissions);
     let granted = false;
     try {
       granted =
@@ -148,11 +151,11 @@ export abstract class NsBaseComponent extends BaseComponent {
   }
 
   showAppSettings(): Promise<void> {
-    return this.systemPages.openApplication();
+    return this.#systemPages.openApplication();
   }
 
   showNetworkSettings(): Promise<void> {
-    return this.systemPages.openNetwork();
+    return this.#systemPages.openNetwork();
   }
 
   pxToDpi(pixels: number): number {

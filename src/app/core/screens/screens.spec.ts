@@ -187,10 +187,30 @@ describe('NsBaseComponent', () => {
       ]);
     }
 
+    // A page that is closed leaves the screen first and is destroyed later.
+    life.hide();
     page.destroy();
+    expect(heard.filter((line) => line === 'ends')).toHaveLength(1);
     expect(say('three')).toEqual([]);
     expect(life.shown$.observed || life.hidden$.observed).toBe(false);
     expect(AppBaseService.message.observed).toBe(false);
+  });
+
+  it('ends a screen together with the one that it extends, each once', () => {
+    @Component({ template: '' })
+    class Details extends Control {
+      override ngOnDestroy() {
+        super.ngOnDestroy();
+        heard.push('details end');
+      }
+    }
+    TestBed.createComponent(Control).destroy();
+    const details = TestBed.createComponent(Details);
+    heard = [];
+    life.show();
+    life.hide();
+    details.destroy();
+    expect(heard).toEqual(['ends', 'details end']);
   });
 
   it.each([
