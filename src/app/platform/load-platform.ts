@@ -5,5 +5,9 @@ import { loadSecureStore } from './stores/secure-store';
 
 /** Run before Angular starts: afterwards stores, device and network can be read at once everywhere. */
 export async function loadPlatform(): Promise<void> {
-  await Promise.all([loadPlainStore(), loadSecureStore(), loadDevice(), loadNetwork()]);
+  const loads = [loadPlainStore(), loadSecureStore(), loadDevice(), loadNetwork()];
+  for (const load of await Promise.allSettled(loads)) {
+    // What can't be read counts as absent: an application that doesn't start helps nobody.
+    if (load.status === 'rejected') console.error(load.reason);
+  }
 }

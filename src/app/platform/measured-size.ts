@@ -15,11 +15,12 @@ export class MeasuredSize {
   of(element: Element): Observable<Size> {
     return new Observable((subscriber) => {
       let frame = 0;
-      const observer = new ResizeObserver(() => {
+      const observer = new ResizeObserver((entries) => {
+        const [{ inlineSize: width, blockSize: height }] =
+          entries[entries.length - 1].borderBoxSize;
         cancelAnimationFrame(frame);
         // One frame later: whoever resizes something in answer would otherwise start a loop of observations.
         frame = requestAnimationFrame(() => {
-          const { clientWidth: width, clientHeight: height } = element;
           if (width > 0 && height > 0) this.zone.run(() => subscriber.next({ width, height }));
         });
       });

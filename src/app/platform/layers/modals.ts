@@ -1,16 +1,17 @@
 import {
   ApplicationRef,
-  type ComponentRef,
   createComponent,
   inject,
   Injectable,
   InjectionToken,
   Injector,
+  NgZone,
   type Type,
 } from '@angular/core';
 import { AsyncSubject, type Observable } from 'rxjs';
 import { Animations } from '../animations';
 import { Device } from '../device/device';
+import { rememberFocus } from './focus';
 import { ModalFrame } from './modal-frame';
 import { OpenLayers } from './open-layers';
 
@@ -30,30 +31,38 @@ export const MODAL_CONTEXT = new InjectionToken<object>('MODAL_CONTEXT');
 /** The shown component's side of a modal. */
 export class ModalRef<R = unknown> {
   private readonly closing = new AsyncSubject<void>();
-  private result?: R | null;
+  private readonly settle: (result: R | null) => void;
+  private given = false;
 
-  /** Once, when the modal goes. One that was dismissed may still hand over its result then. */
+  /** Once, when the modal goes for whatever reason. One that is dismissed may still hand over a result then. */
   readonly closed$: Observable<void> = this.closing;
 
-  constructor(private readonly remove: (result: R | null) => void) {}
+  constructor(settle: (result: R | null) => void) {
+    this.settle = settle;
+  }
 
   /** The first result counts; later ones change nothing. */
   close(result: R | null = null): void {
-    if (this.result !== undefined) return;
-    this.result = result;
+    if (this.given) return;
+    this.given = true;
     this.announce();
-    this.remove(result);
+    this.settle(result);
   }
 
   dismiss(): void {
     this.announce();
-    this.close(null);
+    this.close();
   }
 
   private announce(): void {
     this.closing.next();
     this.closing.complete();
   }
+}
+
+interface OpenModal {
+  element: HTMLElement;
+  dismiss(): void;
 }
 
 /** Shows components above the page, one result for each. */
@@ -63,64 +72,79 @@ export class Modals {
   private readonly animations = inject(Animations);
   private readonly device = inject(Device);
   private readonly layers = inject(OpenLayers);
-  private readonly frames: ComponentRef<ModalFrame>[] = [];
+  private readonly zone = inject(NgZone);
+  /** The oldest first. */
+  private readonly modals: OpenModal[] = [];
 
   /** Settles when the modal is gone: with its result, or with null when it was dismissed. Rejects when it can't be shown. */
-  async open<R>(component: Type<unknown>, options: ModalOptions = {}): Promise<R | null> {
+  open<R>(component: Type<unknown>, options: ModalOptions = {}): Promise<R | null> {
+    return this.zone.run(() => this.show<R>(component, options));
+  }
+
+  /** For a page that must have nothing above it, such as the sign-in after a session has ended. */
+  dismissAll(): void {
+    for (const modal of [...this.modals].reverse()) modal.dismiss();
+  }
+
+  private async show<R>(component: Type<unknown>, options: ModalOptions): Promise<R | null> {
     const { context = {}, cancelable = true, animated = true } = options;
     const { fullscreen = !this.device.isTablet } = options;
-    const opener = document.activeElement;
-    const frame = createComponent(ModalFrame, { environmentInjector: this.application.injector });
+    const { injector } = this.application;
+    const returnFocus = rememberFocus();
+    const frame = createComponent(ModalFrame, { environmentInjector: injector });
+    const element: HTMLElement = frame.location.nativeElement;
+    let uncover = () => {};
     try {
-      const result = new Promise<R | null>((resolve) => {
+      const result = await new Promise<R | null>((resolve) => {
         const modal = new ModalRef<R>(resolve);
+        const providers = [
+          { provide: MODAL_CONTEXT, useValue: context },
+          { provide: ModalRef, useValue: modal },
+        ];
         const dismiss = () => {
           if (cancelable) modal.dismiss();
         };
-        const leave = this.layers.add(dismiss);
-        modal.closed$.subscribe(leave);
-        frame.instance.show(
-          component,
-          Injector.create({
-            parent: this.application.injector,
-            providers: [
-              { provide: MODAL_CONTEXT, useValue: context },
-              { provide: ModalRef, useValue: modal },
-            ],
-          }),
-          { fullscreen, animated, dismiss },
-        );
+        frame.instance.show(component, Injector.create({ parent: injector, providers }), {
+          fullscreen,
+          animated,
+          dismiss,
+        });
+        (document.querySelector('ion-app') ?? document.body).append(element);
+        this.application.attachView(frame.hostView);
+        uncover = this.cover({ element, dismiss: () => modal.dismiss() }, dismiss);
+        frame.changeDetectorRef.detectChanges();
+        frame.instance.focus();
       });
-      this.put(frame);
-      const given = await result;
-      this.frames.splice(this.frames.indexOf(frame), 1);
-      this.freeNewest();
-      if (opener instanceof HTMLElement && opener.isConnected)
-        opener.focus({ preventScroll: true });
-      if (animated)
-        await this.animations.play(frame.location.nativeElement, { opacity: 0 }, { duration: 100 });
-      return given;
+      uncover();
+      returnFocus();
+      if (animated) await this.animations.play(element, { opacity: 0 }, { duration: 100 });
+      return result;
     } finally {
+      uncover();
       frame.destroy();
     }
   }
 
-  private put(frame: ComponentRef<ModalFrame>): void {
-    (document.querySelector('ion-app') ?? document.body).append(frame.location.nativeElement);
-    this.application.attachView(frame.hostView);
-    this.frames.push(frame);
+  private cover(modal: OpenModal, back: () => void): () => void {
+    const leaveLayers = this.layers.add(back);
+    this.modals.push(modal);
     this.freeNewest();
-    frame.changeDetectorRef.detectChanges();
-    frame.instance.focus();
+    return () => {
+      const index = this.modals.indexOf(modal);
+      if (index < 0) return;
+      leaveLayers();
+      this.modals.splice(index, 1);
+      modal.element.inert = true;
+      this.freeNewest();
+    };
   }
 
-  /** Only the newest modal can be reached, by finger, keyboard and screen reader alike. */
+  /** Only what is on top can be reached, by finger, keyboard and screen reader alike. */
   private freeNewest(): void {
     const pages = document.querySelector<HTMLElement>('app-pages');
-    const layers = [
-      pages,
-      ...this.frames.map((frame) => frame.location.nativeElement as HTMLElement),
-    ];
-    layers.forEach((layer, index) => layer?.toggleAttribute('inert', index < layers.length - 1));
+    const elements = [pages, ...this.modals.map(({ element }) => element)];
+    elements.forEach((element, index) => {
+      if (element) element.inert = index < elements.length - 1;
+    });
   }
 }

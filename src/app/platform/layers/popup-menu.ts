@@ -1,4 +1,5 @@
-import { ApplicationRef, createComponent, inject, Injectable } from '@angular/core';
+import { ApplicationRef, createComponent, inject, Injectable, NgZone } from '@angular/core';
+import { rememberFocus } from './focus';
 import { OpenLayers } from './open-layers';
 import { PopupMenuList } from './popup-menu-list';
 
@@ -7,16 +8,21 @@ import { PopupMenuList } from './popup-menu-list';
 export class PopupMenu {
   private readonly application = inject(ApplicationRef);
   private readonly layers = inject(OpenLayers);
-  private cancelOpen: () => void = () => undefined;
+  private readonly zone = inject(NgZone);
+  private cancelOpen = () => {};
 
   /** The index of the chosen label, -1 when cancelled. */
-  async choose(anchor: Element | Event, labels: string[], cancelText: string): Promise<number> {
+  choose(anchor: Element | Event, labels: string[], cancelText: string): Promise<number> {
+    return this.zone.run(() => this.show(elementOf(anchor), labels, cancelText));
+  }
+
+  private async show(anchor: Element, labels: string[], cancelText: string): Promise<number> {
     this.cancelOpen();
     const menu = createComponent(PopupMenuList, { environmentInjector: this.application.injector });
-    const opener = document.activeElement;
+    const returnFocus = rememberFocus();
     const choice = new Promise<number>((resolve) => {
       this.cancelOpen = () => resolve(-1);
-      menu.instance.show(elementOf(anchor), labels, cancelText, resolve);
+      menu.instance.show(anchor, labels, cancelText, resolve);
     });
     const leave = this.layers.add(this.cancelOpen);
     (document.querySelector('ion-app') ?? document.body).append(menu.location.nativeElement);
@@ -26,7 +32,7 @@ export class PopupMenu {
     const index = await choice;
     leave();
     menu.destroy();
-    if (opener instanceof HTMLElement && opener.isConnected) opener.focus({ preventScroll: true });
+    returnFocus();
     return index;
   }
 }

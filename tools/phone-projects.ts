@@ -1,0 +1,34 @@
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+
+// `cap add` and `cap sync` run this: the phone projects are made anew from a template that knows nothing of robots.
+
+/** Puts in what is missing, before the given mark. */
+function complete(file: string, mark: string, entries: Record<string, string>): void {
+  if (!existsSync(file)) return;
+  let text = readFileSync(file, 'utf8');
+  const end = text.lastIndexOf(mark);
+  const missing = Object.entries(entries).filter(([name]) => !text.includes(name));
+  text = text.slice(0, end) + missing.map(([, entry]) => `${entry}\n`).join('') + text.slice(end);
+  writeFileSync(file, text);
+}
+
+// Android lets nobody look for a robot's Wi-Fi who may not know where the phone is.
+const permissions = ['ACCESS_WIFI_STATE', 'ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'];
+complete(
+  'android/app/src/main/AndroidManifest.xml',
+  '</manifest>',
+  Object.fromEntries(
+    permissions.map((name) => [
+      name,
+      `    <uses-permission android:name="android.permission.${name}" />`,
+    ]),
+  ),
+);
+
+complete('ios/App/App/Info.plist', '</dict>', {
+  NSLocalNetworkUsageDescription:
+    '\t<key>NSLocalNetworkUsageDescription</key>\n\t<string>To talk to a robot over its own Wi-Fi.</string>',
+  // Robots have no certificates.
+  NSAppTransportSecurity:
+    '\t<key>NSAppTransportSecurity</key>\n\t<dict><key>NSAllowsArbitraryLoadsInWebContent</key><true/></dict>',
+});
