@@ -14,24 +14,24 @@ import {
 } from 'rxjs';
 import { Device } from './device';
 
-type Held = 'portrait' | 'landscape';
+export type Upright = 'portrait' | 'landscape';
 
 /** How the device is held, and the wish to have it held so. Phones and tablets obey, browsers can't. */
 @Injectable({ providedIn: 'root' })
 export class Orientation {
   private readonly device = inject(Device);
   private readonly wishes = new Subject<void>();
-  private wish: Held | null = null;
+  private wish: Upright | null = null;
   private width = 0;
-  private measured: Held = 'portrait';
+  private measured: Upright = 'portrait';
 
   /** A phone-sized browser window counts as upright while that is wished for: it shows what a phone would. */
-  get current(): Held {
+  get current(): Upright {
     const upright = this.wish === 'portrait' && !this.device.isNative && !this.device.isTablet;
     return upright ? 'portrait' : this.measure();
   }
 
-  readonly changes$: Observable<Held> = defer(() =>
+  readonly changes$: Observable<Upright> = defer(() =>
     merge(fromEvent(window, 'resize'), this.wishes).pipe(
       map(() => this.current),
       startWith(this.current),
@@ -52,14 +52,14 @@ export class Orientation {
     return this.hold(null);
   }
 
-  private async hold(wish: Held | null): Promise<void> {
+  private async hold(wish: Upright | null): Promise<void> {
     this.wish = wish;
     this.wishes.next();
     if (!this.device.isNative) return;
     await (wish ? ScreenOrientation.lock({ orientation: wish }) : ScreenOrientation.unlock());
   }
 
-  private measure(): Held {
+  private measure(): Upright {
     if (this.device.isNative && screen.orientation) {
       return screen.orientation.type.startsWith('landscape') ? 'landscape' : 'portrait';
     }
