@@ -16,7 +16,7 @@ const charcoal: Livery = { shell: ['#78837c', '#4f5a54', '#343d38'], deck: '#eef
 
 const shadow = '#1d241f26';
 const dark = ['#434d47', '#262c28'];
-const pale = ['#f4f6f2', '#c3ccc5'];
+const pale = ['#e3e9e4', '#b4beb7'];
 const glass = '#1d2a2f';
 const stop = '#e0392b';
 
@@ -74,10 +74,11 @@ function wedge({ shell: [top, ...sides], deck }: Livery): Drawing {
     ...lower,
     ...both([-38, 28, 38, 7, 7, 3], [-4, 29, 35, 8, 8, 3]),
   );
-  d.solid(top, ...both([-38, 28, 41, 6, 6, 0], [-4, 29, 38, 7, 7, 0], [40, 32, 21.5, 9, 9, 0]));
-  d.solid('#2c5424', ...both([-10, 22, 39, 6, 6, 0], [34, 23, 24, 6, 6, 0]));
-  d.solid(deck, ...both([-34, 21, 41, 6, 6, 0], [-5, 22, 38.5, 6, 6, 0]));
-  d.solid(glass, ...both([-12, 9, 39.5, 3, 3, 0], [-6, 9, 39, 3, 3, 0]));
+  d.solid(top, ...both([-38, 28, 41, 6, 6, 0], [-2, 36, 37.6, 0]));
+  d.solid(top, ...both([-4, 36, 38.3, 0], [40, 32, 21.5, 9, 9, 0]));
+  d.solid(deck, ...both([-34, 21, 41, 6, 6, 0], [-3, 27, 38, 0]));
+  d.solid('#2c5424', ...both([-4, 27, 38.3, 0], [34, 23, 24, 6, 6, 0]));
+  d.solid(glass, ...both([-16, 9, 39.5, 3, 3, 0], [-10, 9, 39, 3, 3, 0]));
   d.solid(stop, [-27, 0, 42, 5.5, 5.5, 1.5]);
   wheel(d, [-24, 46, 16], 17, 10);
   lamps(d, 53, 18, 16);
@@ -150,7 +151,7 @@ function collector({ shell: [top, ...sides], deck }: Livery): Drawing {
   d.solid(top, ...both([-42, 37, 41, 5.5, 5.5, 0], [14, 37, 37, 5.5, 5.5, 0]));
   d.solid(dark[1], ...both([-40, 34, 41, 4, 4, 0], [2, 34, 38, 4, 4, 0]));
   for (const [row, x] of [-35, -24, -13, -2].entries())
-    for (let y = -27 + (row % 2) * 6; y <= 28; y += 12)
+    for (let y = -24 + (row % 2) * 6; y <= 24; y += 12)
       d.golf(x, y, 41 - Math.abs(y) / 10 - row * 0.7 + (row % 3 ? 3 : 0));
   wheel(d, [-22, 48, 15], 16, 10);
   for (let y = -42; y <= 42; y += 7)

@@ -67,6 +67,7 @@ function outline(balls: readonly Ball[]): string {
   return `M${path.join('L')}z`;
 }
 
+/** What is drawn later covers what was drawn before, so begin with what lies farthest from the viewer. */
 export class Drawing {
   private readonly tones = new Map<string, string>();
   private readonly parts: string[] = [];
@@ -84,14 +85,19 @@ export class Drawing {
   /** Upright faces: at `corner` the front's colour turns into the flank's; the softer, the rounder the body. */
   turning([front, flank]: readonly string[], corner: Vector, soft = 5): string {
     const x = seen(corner)[0];
-    const tone = `linearGradient id="" gradientUnits="userSpaceOnUse" x1="${short(x - soft)}" x2="${short(x + soft)}"><stop stop-color="${front}"/><stop offset="1" stop-color="${flank}"/></linearGradient>`;
-    return this.tone(tone);
+    return this.tone(
+      'linear',
+      `gradientUnits="userSpaceOnUse" x1="${short(x - soft)}" x2="${short(x + soft)}"`,
+      `<stop stop-color="${front}"/><stop offset="1" stop-color="${flank}"/>`,
+    );
   }
 
   /** A golf ball, white with a soft shade below. */
   golf(...place: Vector): this {
     const tone = this.tone(
-      'radialGradient id="" cx=".4" cy=".3" r=".75"><stop offset=".5" stop-color="#fff"/><stop offset="1" stop-color="#b9c4bc"/></radialGradient>',
+      'radial',
+      'cx=".4" cy=".3" r=".75"',
+      '<stop offset=".5" stop-color="#fff"/><stop offset="1" stop-color="#b9c4bc"/>',
     );
     const [x, y] = seen(place);
     this.parts.push(`<circle fill="${tone}" cx="${short(x)}" cy="${short(y)}" r="6.5"/>`);
@@ -110,20 +116,19 @@ export class Drawing {
     return this;
   }
 
-  /** Fits the drawing into a frame; small things stay somewhat smaller in it, `least` is the width they leave free. */
+  /** The drawing, fitted into a frame that is at least `least` wide, so that small things stay somewhat smaller. */
   svg({
     width = 400,
     height = 300,
-    least = 112,
+    least = 102,
     place = 'xmlns="http://www.w3.org/2000/svg"',
   } = {}): string {
-    const tones = [...this.tones].map(([tone, id]) => `<${tone.replace('id=""', `id="${id}"`)}`);
     const [right, bottom, left, top] = this.reached;
     const shape = height / width;
     const wide = Math.max(right + left + 4, (bottom + top + 4) / shape, least);
     const box = [(right - left - wide) / 2, (bottom - top - wide * shape) / 2, wide, wide * shape];
     return `<svg ${place} width="${width}" height="${height}" viewBox="${box.map(short).join(' ')}">
-${tones.length ? `<defs>${tones.join('')}</defs>\n` : ''}${this.parts.join('\n')}
+${this.tones.size ? `<defs>${[...this.tones.values()].join('')}</defs>\n` : ''}${this.parts.join('\n')}
 </svg>
 `;
   }
@@ -136,9 +141,15 @@ ${this.svg({ width: 42, height: 31.5, least: 90, place: 'x="5" y="8.5"' })}</svg
 `;
   }
 
-  private tone(tone: string): string {
-    if (!this.tones.has(tone)) this.tones.set(tone, String.fromCharCode(97 + this.tones.size));
-    return `url(#${this.tones.get(tone)})`;
+  private tone(kind: 'linear' | 'radial', shape: string, stops: string): string {
+    const known = [...this.tones.keys()].indexOf(shape + stops);
+    const id = String.fromCharCode(97 + (known < 0 ? this.tones.size : known));
+    if (known < 0)
+      this.tones.set(
+        shape + stops,
+        `<${kind}Gradient id="${id}" ${shape}>${stops}</${kind}Gradient>`,
+      );
+    return `url(#${id})`;
   }
 }
 
