@@ -1,5 +1,8 @@
 import { bootstrapApplication } from '@angular/platform-browser';
+import { loadPlatform } from '@app/platform';
 import { Root } from '@app/shell/root';
 import { applicationConfig } from '@app/shell/application-config';
 
-bootstrapApplication(Root, applicationConfig).catch((error: unknown) => console.error(error));
+loadPlatform()
+  .then(() => bootstrapApplication(Root, applicationConfig))
+  .catch((error: unknown) => console.error(error));

@@ -58,8 +58,9 @@ export class RouterService {
     return of(route);
   }
 
+  /** The path may carry a query. */
   navigateToRoute(path = '', options: NavigationOptions = {}): Promise<boolean> {
-    return this.navigate([path], { ...onTop(plain), ...options });
+    return this.navigateByUrl(path, { ...onTop(plain), ...options });
   }
 
   navigateToHome(options: NavigationOptions = {}): Promise<boolean> {

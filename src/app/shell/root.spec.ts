@@ -1,11 +1,66 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Root } from './root';
+import { Router } from '@angular/router';
+import { AppBaseService, ApplicationContext, RouterService } from '@app/core';
+import { BackButton, OpenLayers, Pages } from '@app/platform';
 import { applicationConfig } from './application-config';
+import { Root } from './root';
+import { routes } from './routes';
+
+@Component({ template: '' })
+class Page {}
 
 describe('Root', () => {
-  it('hosts the page history', () => {
+  let context: ApplicationContext;
+  let router: RouterService;
+
+  beforeEach(() => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
-    const fixture = TestBed.createComponent(Root);
-    expect(fixture.nativeElement.querySelector('app-pages')).not.toBeNull();
+    TestBed.inject(Router).resetConfig(
+      routes.map(({ loadComponent, ...route }) =>
+        loadComponent ? { ...route, component: Page } : route,
+      ),
+    );
+    TestBed.createComponent(Root).detectChanges();
+    context = TestBed.inject(ApplicationContext);
+    router = TestBed.inject(RouterService);
+  });
+
+  const addresses = () =>
+    TestBed.inject(Pages).history.map(({ route }) => route.snapshot.url.join('/'));
+
+  it('opens a page of a robot through the logged-in area, with its query', async () => {
+    await router.navigateByUrl('/robot-map/VL1?action=show');
+    await vi.waitFor(() => expect(router.url).toBe('/robot-map/VL1?action=show'));
+    expect(addresses()).toEqual(['robots-list', 'robot-map/VL1']);
+  });
+
+  it('remembers where "Retry" leads to', async () => {
+    await router.navigateToHome();
+    await router.navigateToRobotMap('VL1', { action: 'show' });
+    for (const deadEnd of ['login', 'reload', 'unavailable', 'oops']) {
+      await router.navigateToRoute(deadEnd);
+    }
+    expect(context.LastRoute).toBe('/robot-map/VL1?action=show');
+    context.Errors.push({ message: 'Offline' });
+    AppBaseService.message.next({
+      target: 'app-component',
+      action: 'RefreshFollowingNetworkIssue',
+    });
+    await vi.waitFor(() => expect(router.url).toBe('/robot-map/VL1?action=show'));
+    expect(context.Errors).toEqual([]);
+  });
+
+  it('gives the back button to what lies above the page, then to the page', async () => {
+    const pressed: string[] = [];
+    context.AndroidBackButtonPressedSubject.subscribe((url) => pressed.push(url));
+    await router.navigateToHome();
+    const press = () => TestBed.inject(BackButton).pressed$.next();
+    const leave = TestBed.inject(OpenLayers).add(() => pressed.push('layer'));
+    press();
+    leave();
+    press();
+    expect(pressed).toEqual(['layer', '/robots-list']);
+    expect(router.url).toBe('/robots-list');
   });
 });

@@ -1,4 +1,49 @@
 import type { Routes } from '@angular/router';
+import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
+import { throughTheArea } from './through-the-area';
 
-export const routes: Routes = [...extraRoutes];
+const toCome = () => import('./placeholder').then((m) => m.Placeholder);
+
+/** Open to everybody. */
+const entrance: Routes = [
+  { path: 'login', loadComponent: toCome },
+  { path: 'registration', loadComponent: toCome },
+  { path: 'gdpr', loadComponent: toCome },
+  { path: 'congrats', loadComponent: toCome },
+  { path: 'robot-direct-link', loadComponent: toCome },
+  { path: 'unavailable', loadComponent: toCome },
+  { path: 'oops', loadComponent: toCome },
+  { path: 'reload', loadComponent: toCome },
+];
+
+const robotPages: Routes = [
+  { path: 'robot/:serial', loadComponent: toCome },
+  { path: 'robot-informations/:serial', loadComponent: toCome },
+  { path: 'robot-map/:serial', loadComponent: toCome },
+  { path: 'robot-cycles/:serial', loadComponent: toCome },
+  { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
+  { path: 'robot-configuration/:serial', loadComponent: toCome },
+  { path: 'robot-configuration-scheduler/:serial', loadComponent: toCome },
+].map((route) => ({ ...route, canActivate: [throughTheArea] }));
+
+/** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
+const area: Routes = [
+  { path: 'robots-list', loadComponent: toCome },
+  { path: 'robot-activation', loadComponent: toCome },
+  { path: 'profile', loadComponent: toCome },
+  { path: 'documentation', loadComponent: toCome },
+  { path: '**', redirectTo: 'robots-list' },
+];
+
+export const routes: Routes = [
+  ...extraRoutes,
+  ...entrance,
+  ...robotPages,
+  {
+    path: '',
+    data: { claim: ClaimKeys.Tokenized, noReuse: true, startsHistory: true },
+    canActivateChild: [],
+    children: area,
+  },
+];

@@ -27,7 +27,9 @@ export class Pages {
   }
 
   openUrl(url: string, options: PageOptions = {}): Promise<boolean> {
-    return this.go(this.router.parseUrl(url), options);
+    const target = this.router.parseUrl(url);
+    Object.assign(target.queryParams, options.queryParams);
+    return this.go(target, options);
   }
 
   canGoBack(): boolean {
