@@ -3,6 +3,7 @@ import { BrandType } from '../enums/brands';
 import { FleetSortKey, RobotColorType, RobotModel, RobotType } from '../enums/robots';
 import { Check } from '../utils/check';
 import { DateTimeUtils } from '../utils/dates/date-time-utils';
+import { DateUtils } from '../utils/dates/date-utils';
 import { StringUtils } from '../utils/string-utils';
 import { configurationPaths } from './configuration-paths';
 import type { FleetPosition, FleetRobotItem } from './fleet-robot-item';
@@ -170,8 +171,7 @@ export class RobotUtils {
   /** '1y 1mo 20d 16h', '2:30', ':15'. Months have the average length of four centuries. */
   static hoursToHMS(time: number | null | undefined): string {
     const daysInMonth = 146_097 / 4800;
-    // Fractions of an hour are rarely exact; whole milliseconds are.
-    const total = Math.floor(Math.round((time || 0) * 3_600_000) / 1000);
+    const total = Math.floor(DateUtils.hoursToMilliseconds(time) / 1000);
     const [seconds, minutes, hours] = [
       total % 60,
       Math.floor(total / 60) % 60,

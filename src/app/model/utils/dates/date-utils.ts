@@ -50,4 +50,9 @@ export class DateUtils {
     const hours = Math.floor(minutes / 60);
     return { hours, minutes: minutes - 60 * hours, seconds: 0 };
   }
+
+  /** Whole milliseconds. Fractions of an hour are rarely exact: 2.3 hours come a trace short of 138 minutes. */
+  static hoursToMilliseconds(hours: number | null | undefined): number {
+    return Math.floor(Number(((hours || 0) * 3_600_000).toFixed(3)));
+  }
 }
