@@ -1,17 +1,18 @@
 import { type Api, Refusal } from '../http/api';
-import { english } from './english';
 import { languageByCode, languageById, languages } from './languages';
+import { table } from './tables';
 
 /** Languages and their tables of texts; the sign-in page reads them, so they need no session. */
 export function textRoutes(api: Api): void {
   api.open('GET', 'language', () => languages);
   api.open('GET', 'language/:code', ({ params }) => {
-    const language = languageByCode(params['code']) ?? languageById(Number(params['code']));
+    const language = languageByCode(params['code']);
     if (!language) throw new Refusal(404);
     return language;
   });
   api.open('GET', 'translation/:id', ({ params }) => {
-    if (!languageById(Number(params['id']))) throw new Refusal(404);
-    return english;
+    const id = Number(params['id']);
+    if (!languageById(id)) throw new Refusal(404);
+    return table(id);
   });
 }

@@ -1,0 +1,25 @@
+import { countryTexts } from '../../accounts/countries';
+import type { Translation } from '../tables';
+import { account } from './account';
+import { cloud } from './cloud';
+import { fleet } from './fleet';
+import { frame } from './frame';
+import { history } from './history';
+import { robot } from './robot';
+
+export const german: Translation = {
+  ...account,
+  ...frame,
+  ...fleet,
+  ...robot,
+  ...history,
+  ...cloud,
+  ...countryTexts('de'),
+  'registration.buttons.confirm': 'Bestätigen',
+  'global.messages.noDataFound': 'Keine Daten',
+  'global.messages.error': 'Fehler bei {0}',
+  'global.messages.error.title': 'Da ist etwas schiefgegangen',
+  'fleet.single.dashboard.navigation.button.title.commands-log': 'Letzte Befehle',
+  'profile.headers.password.change': 'Passwort ändern',
+  'fleet.multi.dashboard.widget.search.list.entry.dealer': 'Händler',
+};
