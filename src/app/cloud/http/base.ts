@@ -1,15 +1,10 @@
 import { inject } from '@angular/core';
 import { type Observable, retry, takeUntil, tap, throwError, timer } from 'rxjs';
-import {
-  ApplicationContext,
-  Logger,
-  PlatformService,
-  RouterService,
-  StorageService,
-} from '@app/core';
+import { ApplicationContext, Logger, StorageService } from '@app/core';
 import { CacheId } from '@app/model';
+import { openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
-import { HttpBaseService, NetworkDown, type Segments } from './http-base';
+import { HttpBaseService, NetworkDown, type Query, type Segments } from './http-base';
 
 const RETRIES = 3;
 const RETRY_AFTER = 1000;
@@ -35,8 +30,6 @@ const nameOf = (id: number): string => CacheId[id] ?? `Language id ${id}`;
  */
 export abstract class BaseService extends HttpBaseService {
   protected readonly context = inject(ApplicationContext);
-  protected readonly router = inject(RouterService);
-  protected readonly platform = inject(PlatformService);
   protected readonly storage = inject(StorageService);
   protected readonly logger = inject(Logger);
 
@@ -68,6 +61,11 @@ export abstract class BaseService extends HttpBaseService {
 
   IsInCache(key: string, controller: string): boolean {
     return this.readStored(Number(key), controller) !== undefined;
+  }
+
+  /** Opens the address outside of the application. */
+  Launch(controller: string, segments?: Segments, query?: Query): void {
+    openUrl(this.address(controller, segments, query));
   }
 
   HandleError(error: unknown): Observable<never> {

@@ -1,0 +1,6 @@
+import { Injectable } from '@angular/core';
+import { BaseService } from './base';
+
+/** For callers that only want to end the pending requests. */
+@Injectable({ providedIn: 'root' })
+export class HttpService extends BaseService {}

@@ -1,0 +1,46 @@
+import { Injectable } from '@angular/core';
+import { map, type Observable } from 'rxjs';
+import { TranslationDirective } from '@app/core';
+import { ArrayUtils, CacheId, ServiceNames } from '@app/model';
+import { BaseService } from '../http/base';
+
+const { Country, Language, UserTitle } = ServiceNames;
+
+export interface ReferenceItem {
+  Id: number;
+  Name: string;
+  /** The translation key of the name. */
+  ResourceKey?: string;
+}
+
+export interface CloudLanguage extends ReferenceItem {
+  /** Three letters; "key" stands for the translation keys themselves. */
+  ISOCode: string;
+}
+
+/** Lists that forms offer: countries, languages and titles. */
+@Injectable({ providedIn: 'root' })
+export class CommonService extends BaseService {
+  readonly GetLanguages = (force = false) =>
+    this.GetCached<CloudLanguage[]>(Language, null, CacheId.LANGUAGES, force);
+  readonly GetTitles = () => this.GetCached<ReferenceItem[]>(UserTitle, null, CacheId.TITLES);
+  readonly GetLanguageFromCode = (code: string) => this.Get<CloudLanguage | null>(Language, [code]);
+
+  /** In the user's language and sorted by it. */
+  GetCountries(): Observable<ReferenceItem[]> {
+    return this.GetCached<ReferenceItem[]>(Country, null, CacheId.COUNTRIES).pipe(
+      map((countries) => {
+        for (const country of countries) {
+          const { ResourceKey, Name } = country;
+          if (ResourceKey) country.Name = TranslationDirective.Translate(ResourceKey, null, Name);
+        }
+        return ArrayUtils.Sort(countries, 'Name');
+      }),
+    );
+  }
+
+  readonly GetCountryByCode = (code: string) => this.Get(Country, ['countrycode', code]);
+  readonly GetLanguageFromId = (id: number) => this.Get(Language, [id]);
+  readonly GetDatabaseName = () =>
+    this.GetCached<string>(ServiceNames.GetDatabaseName, null, CacheId.DBNAME);
+}

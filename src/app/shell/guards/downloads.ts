@@ -1,0 +1,158 @@
+import { inject } from '@angular/core';
+import { catchError, map, type Observable, of, take } from 'rxjs';
+import {
+  ClaimService,
+  CommonService,
+  FeaturesProfilesService,
+  RobotConfigService,
+  TranslationService,
+  UsersService,
+} from '@app/cloud';
+import {
+  ApplicationContext,
+  ApplicationSessionInfos,
+  Logger,
+  PlatformService,
+  RouterService,
+  TranslationStoreService,
+} from '@app/core';
+import { type Descriptor, HttpStatusCode } from '@app/model';
+import { type Failure, Refusals } from './refusals';
+
+/** Installs the texts of the user's language. */
+export function TranslationGuard(): Observable<boolean> {
+  const session = inject(ApplicationSessionInfos);
+  const translations = inject(TranslationService);
+  const refusals = inject(Refusals);
+  const { LanguageId } = session;
+  if (!session.LanguageCode) return languageOfDevice();
+
+  const { TranslationValues, CurrentLanguageId } = TranslationStoreService;
+  if (TranslationValues && CurrentLanguageId === LanguageId) return of(true);
+  return translations.ChangeLanguageData(LanguageId).pipe(
+    map(() => true),
+    catchError((failure: Failure) =>
+      of(
+        refusals.toErrorScreen(
+          `Translations using SessionInfo.LanguageId ${LanguageId} could not be downloaded!`,
+          failure,
+        ),
+      ),
+    ),
+  );
+}
+
+/** The screens show their default texts until the area is entered again with the language found here. */
+function languageOfDevice(): Observable<boolean> {
+  const session = inject(ApplicationSessionInfos);
+  const refusals = inject(Refusals);
+  const code = inject(PlatformService).languageISOCode();
+  const message = `Translations using ISOCode ${code} could not be downloaded!`;
+  return inject(CommonService)
+    .GetLanguageFromCode(code)
+    .pipe(
+      map((language) => {
+        if (!language) return refusals.stay(message);
+        session.LanguageId = language.Id;
+        session.LanguageCode = language.ISOCode;
+        return true;
+      }),
+      catchError((failure: Failure) => of(refusals.toErrorScreenInProduction(message, failure))),
+    );
+}
+
+export function ClaimGuard(): Observable<boolean> {
+  const context = inject(ApplicationContext);
+  const refusals = inject(Refusals);
+  const message = 'Claim list could not be downloaded!';
+  return inject(ClaimService)
+    .GetList()
+    .pipe(
+      take(1),
+      map((claims) => {
+        if (!claims) return refusals.stay(message);
+        context.Claims = claims;
+        return true;
+      }),
+      catchError((failure: Failure) => of(refusals.toErrorScreenInProduction(message, failure))),
+    );
+}
+
+export function RoleDependencyGuard(): Observable<boolean> {
+  const session = inject(ApplicationSessionInfos);
+  const logger = inject(Logger);
+  const onFailure = unavailableOr('User roles could not be downloaded!');
+  if (session.HasRoles) return of(true);
+  return inject(UsersService)
+    .GetCurrentUserRoles()
+    .pipe(
+      take(1),
+      map((roles) => {
+        if (Array.isArray(roles) && roles.length) session.Roles = roles.map(({ Name }) => Name);
+        else logger.error(`RoleDependencyGuard roles is not an array!!! ${JSON.stringify(roles)}`);
+        return true;
+      }),
+      catchError(onFailure),
+    );
+}
+
+export function FeaturesProfilesGuard(): Observable<boolean> {
+  const context = inject(ApplicationContext);
+  const refusals = inject(Refusals);
+  const router = inject(RouterService);
+  const message = 'Robots Subscription Profile list could not be downloaded!';
+  return inject(FeaturesProfilesService)
+    .GetFeaturesProfiles()
+    .pipe(
+      take(1),
+      map((profiles) => {
+        if (!profiles) return refusals.stay(message);
+        context.RobotDataProfiles = profiles;
+        return true;
+      }),
+      catchError(({ status }: Failure) => {
+        const isRefused = status === HttpStatusCode.Unauthorized;
+        refusals.queue(message, isRefused ? 'Please login again' : undefined);
+        void router.navigateToLogin();
+        return of(false);
+      }),
+    );
+}
+
+export function ConfigDescriptorsGuard(): Observable<boolean> {
+  const context = inject(ApplicationContext);
+  const onFailure = unavailableOr('Robot Param Descriptors by role could not be downloaded!');
+  return inject(RobotConfigService)
+    .GetParamsDescriptors()
+    .pipe(
+      take(1),
+      map((descriptors) => {
+        context.RobotConfigDescriptors = oneForEachPath(descriptors ?? []);
+        return true;
+      }),
+      catchError(onFailure),
+    );
+}
+
+/** The cloud can't serve the user, which the maintenance screen tells, unless it is the session that it refuses. */
+function unavailableOr(message: string): (failure: Failure) => Observable<boolean> {
+  const refusals = inject(Refusals);
+  const router = inject(RouterService);
+  return (failure) => {
+    if (failure.status === HttpStatusCode.Unauthorized)
+      return of(refusals.toErrorScreenInProduction(message, failure));
+    void router.navigate(['unavailable']);
+    return of(false);
+  };
+}
+
+/** Some parameters are described twice, as a whole number and as a decimal one: the decimal one is right. */
+export function oneForEachPath(descriptors: Descriptor[]): Descriptor[] {
+  const kept = new Map<string | null | undefined, Descriptor>();
+  for (const descriptor of descriptors) {
+    const first = kept.get(descriptor.Path);
+    if (!first || (first.Type === 'Integer' && descriptor.Type === 'Float'))
+      kept.set(descriptor.Path, descriptor);
+  }
+  return [...kept.values()];
+}

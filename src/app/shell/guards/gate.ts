@@ -1,0 +1,33 @@
+import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
+import type { CanActivateChildFn } from '@angular/router';
+import { concatMap, every, from } from 'rxjs';
+import {
+  ClaimGuard,
+  ConfigDescriptorsGuard,
+  FeaturesProfilesGuard,
+  RoleDependencyGuard,
+  TranslationGuard,
+} from './downloads';
+import { BeforeContentGuard, IsTokenizedGuard } from './session';
+
+const steps = [
+  IsTokenizedGuard,
+  TranslationGuard,
+  ClaimGuard,
+  RoleDependencyGuard,
+  BeforeContentGuard,
+  FeaturesProfilesGuard,
+  ConfigDescriptorsGuard,
+];
+
+/**
+ * The way into the logged-in area. The router would ask several guards at the same time; these are asked one after
+ * another, and the first that refuses has led elsewhere.
+ */
+export const gate: CanActivateChildFn = () => {
+  const injector = inject(EnvironmentInjector);
+  return from(steps).pipe(
+    concatMap((step) => runInInjectionContext(injector, step)),
+    every(Boolean),
+  );
+};
