@@ -1,0 +1,97 @@
+import 'fake-indexeddb/auto';
+import { TestBed } from '@angular/core/testing';
+import { IDBFactory } from 'fake-indexeddb';
+import { EntriesDatabase } from './entries-database';
+import { loadPlainStore, PlainStore } from './plain-store';
+
+describe('PlainStore', () => {
+  beforeEach(() => {
+    vi.stubGlobal('indexedDB', new IDBFactory());
+    localStorage.clear();
+  });
+  afterEach(() => vi.restoreAllMocks());
+
+  /** What a page finds that starts now. */
+  async function start(): Promise<PlainStore> {
+    TestBed.resetTestingModule();
+    await loadPlainStore();
+    return TestBed.inject(PlainStore);
+  }
+
+  const leave = () => dispatchEvent(new Event('pagehide'));
+  const contents = (store: PlainStore) =>
+    ['kept', 'changed', 'removed', 'flag'].map((key) => store.get(key) ?? store.getFlag(key));
+
+  it('finds everything again after a restart, the latest value of each key', async () => {
+    const first = await start();
+    first.set('gone', 'x');
+    first.clear();
+    first.set('kept', 'é'.repeat(3_000_000));
+    first.set('changed', 'old');
+    first.set('removed', 'x');
+    first.setFlag('flag', false);
+    await first.flush();
+    first.set('changed', 'new');
+    first.remove('removed');
+    await first.flush();
+
+    const second = await start();
+    expect(contents(second)).toEqual(['é'.repeat(3_000_000), 'new', undefined, false]);
+    expect(second.has('gone')).toBe(false);
+  });
+
+  it('keeps what the database had not taken in when the page went', async () => {
+    const first = await start();
+    first.set('kept', 'x');
+    first.set('changed', 'old');
+    first.set('removed', 'x');
+    await first.flush();
+
+    const busy = vi
+      .spyOn(EntriesDatabase.prototype, 'write')
+      .mockReturnValue(new Promise(() => {}));
+    first.set('changed', 'underway');
+    await Promise.resolve();
+    first.set('changed', 'new');
+    first.remove('removed');
+    leave();
+    first.setFlag('flag', true);
+    busy.mockRestore();
+
+    const second = await start();
+    expect(contents(second)).toEqual(['x', 'new', undefined, true]);
+    await second.flush();
+    expect(localStorage.length).toBe(0);
+    expect(contents(await start())).toEqual(['x', 'new', undefined, true]);
+  });
+
+  it('goes on in memory, and over a reload, where the browser refuses a database', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+      throw new DOMException('private window', 'SecurityError');
+    });
+    const first = await start();
+    first.set('kept', 'x');
+    await first.flush();
+    expect(first.get('kept')).toBe('x');
+    leave();
+    expect((await start()).get('kept')).toBe('x');
+  });
+
+  it('writes the other values when one is too large', async () => {
+    const put = IDBObjectStore.prototype.put;
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (
+      this: IDBObjectStore,
+      value: unknown,
+      key,
+    ) {
+      if (value === 'too large') throw new DOMException('disk full', 'QuotaExceededError');
+      return put.call(this, value, key);
+    });
+    const first = await start();
+    first.set('changed', 'too large');
+    first.set('kept', 'x');
+    await first.flush();
+    expect(contents(await start())).toEqual(['x', undefined, undefined, undefined]);
+  });
+});
