@@ -46,6 +46,8 @@ export class PlatformService implements OnInit, OnDestroy {
       this.logger.debug('NS PlatformService It is a smartphone -> locked to orientation portrait!');
     }
     this.classeNames = this.getClassName();
+    // Above everything, so that modals and overlays have them as pages do.
+    document.documentElement.classList.add(...this.classeNames.split(' '));
     this.changes.unsubscribe();
     this.changes = this.orientation.changes$.subscribe((upright) => {
       this.logger.debug(`NS PlatformService orientationChangedEvent: ${upright}`);

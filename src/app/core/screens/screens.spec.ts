@@ -1,7 +1,14 @@
-import { Component } from '@angular/core';
+import { Component, type OnInit } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { type ConnectivityTypes, FormFieldType, ScreenOrientation } from '@app/model';
-import { PageLife, PageLifeSource, Permissions } from '@app/platform';
+import {
+  PageLife,
+  PageLifeSource,
+  Pages,
+  PagesOutlet,
+  Permissions,
+  providePages,
+} from '@app/platform';
 import { AppBaseService, type BusMessage } from '../context/app-base';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
@@ -194,6 +201,36 @@ describe('NsBaseComponent', () => {
     expect(say('three')).toEqual([]);
     expect(life.shown$.observed || life.hidden$.observed).toBe(false);
     expect(AppBaseService.message.observed).toBe(false);
+  });
+
+  it('ends before the next page starts, in the real page history too', async () => {
+    @Component({ template: '' })
+    class Next implements OnInit {
+      ngOnInit() {
+        heard.push('next starts');
+      }
+    }
+    @Component({ imports: [PagesOutlet], template: '<app-pages />' })
+    class Root {}
+    const routes = [
+      { path: 'page', component: Page },
+      { path: 'next', component: Next },
+    ];
+    TestBed.resetTestingModule().configureTestingModule({ providers: [providePages(routes)] });
+    TestBed.createComponent(Root).detectChanges();
+    const pages = TestBed.inject(Pages);
+    const happened = async (navigation: Promise<boolean>) => {
+      heard = [];
+      await navigation;
+      return heard.filter((line) => !line.startsWith('is connected'));
+    };
+    expect(await happened(pages.open(['page']))).toEqual(['starts']);
+    expect(await happened(pages.open(['next']))).toEqual(['ends', 'next starts']);
+    expect(await happened(pages.back())).toEqual(['starts']);
+    expect(await happened(pages.open(['next'], { clearHistory: true }))).toEqual([
+      'ends',
+      'next starts',
+    ]);
   });
 
   it('ends a screen together with the one that it extends, each once', () => {

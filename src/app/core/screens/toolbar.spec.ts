@@ -18,7 +18,7 @@ describe('AppToolbarService', () => {
   it('moves the right drawer only while the toolbar shows the bell', () => {
     const requests: string[] = [];
     toolbar.DrawerState.subscribe((action) => requests.push(`left ${action}`));
-    toolbar.RightDrawerState.subscribe((action) => requests.push(`right ${action}`));
+    toolbar.rightDrawerState.subscribe((action) => requests.push(`right ${action}`));
 
     toolbar.setActionIcon(ToolbarIcon.refresh);
     toolbar.toggleRightDrawer();

@@ -27,7 +27,7 @@ export class AppToolbarService implements OnInit {
   /** Requests to move the left drawer, the menu. Nobody hears them while no frame is shown. */
   readonly DrawerState = new Subject<DrawerAction>();
   /** The same for the right drawer, the notification centre. */
-  readonly RightDrawerState = new Subject<DrawerAction>();
+  readonly rightDrawerState = new Subject<DrawerAction>();
   /** The right drawer opens only while the toolbar shows the bell. */
   IsRightDrawerActive = false;
 
@@ -97,10 +97,10 @@ export class AppToolbarService implements OnInit {
   }
 
   openRightDrawer(): void {
-    if (this.IsRightDrawerActive) this.RightDrawerState.next(DrawerAction.open);
+    if (this.IsRightDrawerActive) this.rightDrawerState.next(DrawerAction.open);
   }
   closeRightDrawer(): void {
-    if (this.IsRightDrawerActive) this.RightDrawerState.next(DrawerAction.close);
+    if (this.IsRightDrawerActive) this.rightDrawerState.next(DrawerAction.close);
   }
   toggleRightDrawer(): void {
     if (this.rightMenuOpened) this.closeRightDrawer();

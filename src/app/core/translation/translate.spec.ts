@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslationPipe } from './pipe';
-import { TranslationStoreService } from './store';
+import { TranslationStoreService, type TranslationTable } from './store';
 import { TranslationDirective } from './translate';
 
 describe('texts', () => {
@@ -39,6 +39,16 @@ describe('texts', () => {
     expect(TranslationDirective.Translate('a.b')).toBe('yes');
     TranslationStoreService.TranslationValues = { 'A.B': 'oui' };
     expect(TranslationDirective.Translate('a.b')).toBe('oui');
+  });
+
+  it('reads through a table once, however many texts it lacks', () => {
+    const ownKeys = vi.fn(Reflect.ownKeys);
+    TranslationStoreService.TranslationValues = new Proxy<TranslationTable>(
+      { ...table },
+      { ownKeys },
+    );
+    for (const key of ['a', 'b', 'global.ok']) TranslationDirective.Translate(key);
+    expect(ownKeys).toHaveBeenCalledOnce();
   });
 
   it('shows a key in brackets when its text comes out empty, and markup as text', () => {

@@ -27,7 +27,8 @@ export class TranslationDirective implements OnChanges {
   ngOnChanges(): void {
     const text = TranslationDirective.Translate(this.tr, this.parameters);
     this.element.textContent = text || `[${this.tr}]`;
-    this.element.classList.toggle('missing-text', !text);
+    this.element.style.color = text ? '' : 'var(--error)';
+    this.element.style.fontWeight = text ? '' : 'bold';
   }
 }
 
