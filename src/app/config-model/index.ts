@@ -1,2 +1,16 @@
+export * from './changes';
+export * from './configuration-handler';
+export * as ConfigurationShared from './configuration-shared';
 export * from './document/nodes';
+export * from './elements/gps-kinds';
+export * from './elements/schema-handler';
+export * from './elements/visual-element';
 export * from './geodesy';
+export * from './parameters/configuration-converter';
+export * from './parameters/configuration-group-settings';
+export * from './parameters/display-units';
+export * from './parameters/unit-conversion';
+export * as SchedulerShared from './schedule/scheduler-shared';
+export * from './schedule/week-records';
+export * from './surroundings';
+export * from './value-stream';

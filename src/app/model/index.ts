@@ -3,6 +3,7 @@ export * from './colors';
 export * from './configuration/config-data';
 export * from './configuration/config-infos';
 export * from './configuration/config-schema-model';
+export * from './configuration/copy-tree';
 export * from './configuration/descriptor';
 export * from './configuration/document-tree';
 export * from './configuration/elements';

@@ -107,5 +107,7 @@ export interface RtkBase {
 }
 
 /** Nearly everything that people edit stands here. */
+export const userPath = 'NavigationProfileInstance.UserParameters';
+
 export const userParameters = (document: DocumentTree): NavigationParameters =>
   document['NavigationProfileInstance'].UserParameters;

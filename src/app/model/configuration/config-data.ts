@@ -1,5 +1,6 @@
 import { UnitSystem } from '../enums/forms';
 import type { ConfigInfos } from './config-infos';
+import { copyTree } from './copy-tree';
 import type { Descriptor } from './descriptor';
 import type { DocumentTree } from './document-tree';
 import type {
@@ -76,11 +77,11 @@ export class ConfigData {
   }
 
   SetDataAsInitialState(document?: DocumentTree | null): void {
-    this.InitialData = copy(document ?? this.Data);
+    this.InitialData = copyTree(document ?? this.Data) as DocumentTree;
   }
 
   SetDescriptorsAsInitialState(): void {
-    this.InitialDescriptors = copy(this.Descriptors);
+    this.InitialDescriptors = copyTree(this.Descriptors) as Record<string, Descriptor>;
   }
 
   private clearContent(): void {
@@ -95,8 +96,4 @@ export class ConfigData {
     this.Date = '';
     this.IsValidated = false;
   }
-}
-
-function copy<T>(tree: T): T {
-  return JSON.parse(JSON.stringify(tree)) as T;
 }

@@ -20,6 +20,7 @@ export interface Descriptor {
   /** What the editor shows at the moment, and what is wrong with it. */
   Data?: unknown;
   Error?: string;
+  HasValueContext?: boolean;
   IsValueContextValid?: boolean;
 }
 
@@ -39,7 +40,7 @@ export interface ValueContext {
   RangeList?: ValueRange[];
   Options?: ValueOptions;
   /** The largest number of elements of a list, or the sizes that it may grow to in turn. */
-  Occurences?: number | { Size: number }[];
+  Occurences?: number | ValueSize[];
   Required?: boolean;
   /** Pattern of the characters that may be typed. */
   RestrictedSymbols?: string;
@@ -57,6 +58,13 @@ export interface ValueRange {
   Max: number;
   Step: number;
   DecimalNb: number;
+}
+
+/** A size of a list, with the rights and defaults of its elements by position. */
+export interface ValueSize {
+  Size: number;
+  CanEdit?: boolean[];
+  DefaultValue?: unknown[];
 }
 
 export interface ValueOptions {

@@ -1,0 +1,235 @@
+import {
+  ConfigData,
+  type Descriptor,
+  type FieldRecord,
+  type FleetRobotItem,
+  type GPSDefinedZone,
+  type GPSNoGoZone,
+  type GPSZoneType,
+  type ParcelRecord,
+  RobotModel,
+  RobotType,
+  RobotUtils,
+  SpecialValues,
+  UnitSystem,
+} from '@app/model';
+import { BuildConfigurationChanges } from './changes';
+import { ConfigShadowCopy } from './document/plain-copy';
+import { getGpsType, type GPSZoneItem } from './elements/gps-kinds';
+import * as gps from './elements/gps-objects';
+import { type ElementIndex, ProcessData } from './elements/process-elements';
+import { SchemaHandler } from './elements/schema-handler';
+import { PreUpdateConfigState, SetDescriptors } from './load';
+import { GetConfig, GetConfigDataJson, type SaveError } from './save';
+import { removeParcelScheduleId } from './schedule/scheduler-shared';
+import { Signal, ValueStream } from './value-stream';
+
+type Area = ParcelRecord | GPSDefinedZone;
+
+/**
+ * Owns the one configuration that is being viewed or edited. What happens to it stands in the modules beside this one;
+ * this class only knows which robot and which document are meant. Take it from `GetInstance` each time: `ClearAll` ends
+ * it, and the next one is another object.
+ */
+export class ConfigurationHandler {
+  private static instance?: ConfigurationHandler;
+
+  static GetInstance(): ConfigurationHandler {
+    return (ConfigurationHandler.instance ??= new ConfigurationHandler());
+  }
+
+  robotType = RobotType.Unknown;
+  robotModel = RobotModel.Unknown;
+  private robot: FleetRobotItem | null = null;
+  private config = new ConfigData();
+  private index?: ElementIndex;
+  private schemaHandler = new SchemaHandler();
+  private readonly configDataChanges = new Signal();
+  private readonly paramEditorSharedStore = new Map<string, ValueStream<unknown>>();
+
+  GetConfigData(): ConfigData {
+    return this.config;
+  }
+
+  GetRobot(): FleetRobotItem | null {
+    return this.robot;
+  }
+
+  GetSchemaHandler(): SchemaHandler {
+    return this.schemaHandler;
+  }
+
+  /** Fired by the direct link alone, after each attempt to read the configuration from the robot. */
+  ConfigHasChanged(): Signal {
+    return this.configDataChanges;
+  }
+
+  // From the document to the working state, and back
+
+  /** After a failure the handler holds the new robot and what there is of its configuration. */
+  SetConfig(robot: FleetRobotItem, config: ConfigData, descriptors: readonly Descriptor[]): void {
+    if (!robot) throw new Error('SetConfig: robot is missing!');
+    if (!config) throw new Error('SetConfig: config is missing!');
+    if (!Array.isArray(descriptors) || !descriptors.length) {
+      throw new Error('SetConfig: descriptors are missing!');
+    }
+    this.config = config;
+    config.CurrentUnitSystem = UnitSystem.Metric;
+    this.robot = robot;
+    this.robotType = RobotUtils.SerialToType(robot.SerialNumber);
+    this.robotModel = RobotUtils.RobotToModel(robot);
+    config.SetDataAsInitialState();
+    SetDescriptors(descriptors, config);
+    this.index = PreUpdateConfigState(robot, config, this.robotType, this.robotModel);
+  }
+
+  /** To be run again after each edit that adds, removes or links elements. */
+  ProcessData(config: ConfigData | null | undefined): void {
+    if (config) this.index = ProcessData(config);
+  }
+
+  GetConfig(config: ConfigData, onError?: (error: SaveError) => void): ConfigData | null {
+    return GetConfig(config, this.robotType, onError);
+  }
+
+  GetConfigDataJson(
+    config: ConfigData,
+    onError?: (error: SaveError) => void,
+    keepInitial = false,
+  ): string | undefined {
+    return GetConfigDataJson(config, this.robotType, onError, keepInitial);
+  }
+
+  readonly BuildConfigurationChanges = BuildConfigurationChanges;
+  readonly ConfigShadowCopy = ConfigShadowCopy;
+
+  // Elements by their ids: null without an id or before the first load
+
+  GetParcelById(id: number | null | undefined): ParcelRecord | null | undefined {
+    return find(this.index?.parcelsById, id);
+  }
+
+  GetFieldById(id: number | null | undefined): FieldRecord | null | undefined {
+    return find(this.index?.fieldsById, id);
+  }
+
+  GetGPSDZById(id: number | null | undefined): GPSDefinedZone | null | undefined {
+    return find(this.index?.gpsdzById, id);
+  }
+
+  GetGPSNOGOById(id: number | null | undefined): GPSNoGoZone | null | undefined {
+    return find(this.index?.gpsnogoById, id);
+  }
+
+  GetGPSZoneItems(): GPSZoneItem[] {
+    return this.index?.GPSZoneItems ?? [];
+  }
+
+  // GPS objects of this configuration
+
+  readonly getGpsType = getGpsType;
+  readonly isCreationOptionVisible = gps.isCreationOptionVisible;
+  readonly returnLabel = gps.returnLabel;
+  readonly hasGpsZone = gps.hasGpsZone;
+  readonly removeGpsZone = gps.removeGpsZone;
+  readonly removeDroppoint = gps.removeDroppoint;
+  readonly addNeighborParcel = gps.addNeighborParcel;
+  readonly removeNeighborParcel = gps.removeNeighborParcel;
+  readonly CopyGPSDZAttributesFromParent = gps.CopyGPSDZAttributesFromParent;
+  readonly SetGPSDZAttributesFromParent = gps.SetGPSDZAttributesFromParent;
+  readonly SetGPSDZAttributesFromNoWireParent = gps.SetGPSDZAttributesFromNoWireParent;
+
+  setAvailableGPSTypes(kinds: GPSZoneType[]): GPSZoneItem[] {
+    return gps.setAvailableGPSTypes(this.config, kinds);
+  }
+
+  isAvailableZone(kind: GPSZoneType): boolean {
+    return gps.isAvailableZone(this.config, kind);
+  }
+
+  hasCapability(name: string, ignoreVersion = false): boolean {
+    return gps.hasCapability(this.config, name, ignoreVersion);
+  }
+
+  checkForMissingGpsZoneDefaultAttributes(
+    kind: GPSZoneType | null | undefined,
+    record: object | null | undefined,
+    patternDefault = false,
+  ): void {
+    gps.checkForMissingGpsZoneDefaultAttributes(this.config, kind, record, patternDefault);
+  }
+
+  onBuildPartialGPSZone(
+    previous: GPSZoneItem | null | undefined,
+    chosen: GPSZoneItem,
+    pattern = false,
+    maxSpeed?: number | null,
+  ): GPSZoneItem {
+    return gps.onBuildPartialGPSZone(this.config, previous, chosen, pattern, maxSpeed);
+  }
+
+  SetGPSDZAttributesFromNeighbor(
+    zone: GPSDefinedZone,
+    neighbor: Area | null | undefined,
+  ): GPSDefinedZone {
+    return gps.SetGPSDZAttributesFromNeighbor(this.config, zone, neighbor);
+  }
+
+  GetNextGpsZoneId(): number {
+    return gps.GetNextGpsZoneId(this.config);
+  }
+
+  GetNextDefinedPathId(): number {
+    return gps.GetNextDefinedPathId(this.config);
+  }
+
+  GetNextParcelId(): number {
+    return gps.GetNextParcelId(this.config);
+  }
+
+  async removeParcelScheduleId(id: number, config: ConfigData): Promise<void> {
+    removeParcelScheduleId(id, config);
+  }
+
+  hasInvalidGPSBorders(): GPSZoneItem[] {
+    return gps.hasInvalidGPSBorders(this.GetGPSZoneItems());
+  }
+
+  // Values that the open parameter editors tell one another
+
+  PublishEditorValue(key: string, value: unknown): void {
+    const stream = this.paramEditorSharedStore.get(key);
+    if (stream) stream.next(value);
+    else this.paramEditorSharedStore.set(key, new ValueStream(value));
+  }
+
+  /** Capabilities have a value before any editor shows them; the uplink's depends on the list alone. */
+  GetEditorValue(key: string, source?: string | null): ValueStream<unknown> | undefined {
+    if (key && source === 'Capabilities' && !this.paramEditorSharedStore.has(key)) {
+      const ignoreVersion = key.toLowerCase().includes('mqttuplink');
+      this.PublishEditorValue(key, this.hasCapability(key, ignoreVersion));
+    }
+    return this.paramEditorSharedStore.get(key);
+  }
+
+  /** Ends this configuration. Who still holds this handler finds it empty. */
+  ClearAll(): void {
+    this.robotType = RobotType.Unknown;
+    this.robotModel = RobotModel.Unknown;
+    this.robot = null;
+    this.index = undefined;
+    this.schemaHandler.Clear();
+    this.schemaHandler = new SchemaHandler();
+    this.config.ClearAll();
+    this.config = new ConfigData();
+    for (const stream of this.paramEditorSharedStore.values()) stream.complete();
+    this.paramEditorSharedStore.clear();
+    SpecialValues.ForgetClaims();
+    if (ConfigurationHandler.instance === this) ConfigurationHandler.instance = undefined;
+  }
+}
+
+const find = <T>(
+  records: Map<number, T> | undefined,
+  id: number | null | undefined,
+): T | null | undefined => (records && id !== null && id !== undefined ? records.get(id) : null);

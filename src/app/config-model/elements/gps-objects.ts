@@ -1,0 +1,434 @@
+import {
+  ArrayUtils,
+  Check,
+  type ConfigData,
+  type DefinedPath,
+  type DropPoint,
+  GPSDefinedZone,
+  GPSNoGoZone,
+  GPSZoneType,
+  GPSZoneUtils,
+  GuidUtils,
+  type ParcelRecord,
+  RobotVersionUtils,
+  SpecialValues,
+} from '@app/model';
+import { HasNoWireParentParcel } from '../configuration-shared';
+import { metricDefault } from '../parameters/unit-conversion';
+import { removeParcelScheduleId } from '../schedule/scheduler-shared';
+import { surroundings } from '../surroundings';
+import { type GPSObject, type GPSZoneItem, type NoWireFamily } from './gps-kinds';
+
+const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+
+/** Everything that a GPS object may hold, whatever its kind. */
+type AnyGPSObject = Partial<GPSDefinedZone & GPSNoGoZone & DefinedPath>;
+
+// What can be created
+
+/** Current robots have every capability; only older ones, and the uplink, depend on the list. */
+export function hasCapability(config: ConfigData, name: string, ignoreVersion = false): boolean {
+  if (!ignoreVersion && RobotVersionUtils.IsSuperiorToTargetVersion(config, 4.6)) return true;
+  return !!config.Capabilities?.some(
+    (capability) => capability.Name === name && capability.Enable === true,
+  );
+}
+
+export function isCreationOptionVisible(kind: GPSZoneType): boolean {
+  const claims = SpecialValues.ClaimsToVerify;
+  switch (kind) {
+    case GPSDZ_WIRE:
+      return claims.CanEditGPSDZInsideWired && claims.HasWiredParentParcel;
+    case GPSDZ_NO_WIRE:
+      return claims.CanEditGPSDZNoWire;
+    case GPSDZ_NO_WIRE_CHILD:
+      return claims.CanEditGPSDZNoWireChild && claims.HasNoWireParentParcel;
+    case GPSNOGOZ:
+    case GPSDEFINEDPATH:
+      return claims.CanEditGPSNoGoZone;
+    default:
+      return false;
+  }
+}
+
+export function isAvailableZone(config: ConfigData, kind: GPSZoneType): boolean {
+  switch (kind) {
+    case GPSDZ_WIRE:
+      return true;
+    case GPSDZ_NO_WIRE:
+    case GPSDZ_NO_WIRE_CHILD:
+      return hasCapability(config, 'NoWireSupport') && config.Infos.HasGpsRtk === true;
+    case GPSNOGOZ:
+      return hasCapability(config, 'PatternNoGoZoneSupport');
+    case GPSDEFINEDPATH:
+      return (
+        hasCapability(config, 'PatternNoGoZoneSupport') &&
+        RobotVersionUtils.IsSuperiorToTargetVersion(config, 4.6) &&
+        HasNoWireParentParcel(config)
+      );
+    default:
+      return false;
+  }
+}
+
+const labels: Record<GPSZoneType, [key: string, text: string]> = {
+  [GPSDZ_WIRE]: ['gps.zone.wired.label', 'Inside Wired Zone'],
+  [GPSDZ_NO_WIRE]: ['gps.zone.no.wire.label', 'No Wire Zone'],
+  [GPSDZ_NO_WIRE_CHILD]: ['gps.zone.no.wire.child.label', 'No Wire Child Zone'],
+  [GPSNOGOZ]: ['gps.nogozone.label', 'NoGo Zone'],
+  [GPSDEFINEDPATH]: ['gps.path.label', 'GPS Path'],
+};
+
+export function returnLabel(kind: GPSZoneType | null | undefined): string {
+  if (!kind || !Object.hasOwn(labels, kind)) return '';
+  const [key, text] = labels[kind];
+  return surroundings.translate(`robot.direct.link.${key}`, null, text);
+}
+
+export function setAvailableGPSTypes(config: ConfigData, kinds: GPSZoneType[]): GPSZoneItem[] {
+  return kinds
+    .filter((kind) => isCreationOptionVisible(kind) && isAvailableZone(config, kind))
+    .map((type) => ({
+      id: GuidUtils.NewGuid(),
+      label: returnLabel(type),
+      type,
+      editable: true,
+      data: null,
+    }));
+}
+
+// What a new or converted object holds
+
+/** Completes a record for its kind. What follows from the kind is set, whatever the record held. */
+export function checkForMissingGpsZoneDefaultAttributes(
+  config: ConfigData,
+  kind: GPSZoneType | null | undefined,
+  record: object | null | undefined,
+  patternDefault = false,
+): void {
+  if (!kind || !record) return;
+  const fill = (values: object) => {
+    for (const [name, value] of Object.entries(values)) {
+      if (!Object.hasOwn(record, name)) Object.assign(record, { [name]: value });
+    }
+  };
+  if (kind === GPSDEFINEDPATH) {
+    fill({ Points: [] });
+    return;
+  }
+
+  fill({ Coordinates: [] });
+  if (kind === GPSNOGOZ) {
+    Object.assign(record, { Validity: false, BorderModeType: 'GPS' });
+    return;
+  }
+  fill({
+    MinCycleTime: 60,
+    MaxCycleTime: 0,
+    BounceAngleMin: 60,
+    BounceAngleMax: 120,
+    StartOffsetIncrement: metricDefault('StartOffsetIncrement', config),
+    StartOffsetMax: metricDefault('StartOffsetMax', config),
+    Percentage: 0,
+    CuttingHeight: metricDefault('CuttingHeight', config),
+    CuttingHeadsDisabled: false,
+    PatternEnabled: patternDefault,
+    AngleOffset: 0,
+    AngleSteps: [0, -0.7853982, -1.57079637, -2.3561945],
+    BorderNumberPerWeek: kind === GPSDZ_WIRE ? 0 : 4,
+  });
+  if (kind === GPSDZ_WIRE) {
+    fill({ BorderModeType: 'TrackWire', VirtualWire: false });
+    Object.assign(record, { Validity: true, _wired: true });
+  } else if (kind === GPSDZ_NO_WIRE) {
+    Object.assign(record, {
+      Validity: false,
+      BorderModeType: 'GPS',
+      VirtualWire: true,
+      ParentParcelId: SpecialValues.MaxUInt32,
+      _wired: false,
+    });
+  } else {
+    Object.assign(record, {
+      Validity: true,
+      BorderModeType: 'GPS',
+      VirtualWire: false,
+      IsNoWire: true,
+      _wired: true,
+    });
+  }
+}
+
+function newRecord(
+  config: ConfigData,
+  type: GPSZoneType | null,
+  pattern: boolean,
+  maxSpeed: number | null | undefined,
+): AnyGPSObject {
+  switch (type) {
+    case GPSNOGOZ:
+      return Object.assign(new GPSNoGoZone(), { type, _name: '' });
+    case GPSDEFINEDPATH:
+      return {
+        Name: '',
+        Width: metricDefault('Width', config),
+        MaxSpeed: maxSpeed ?? metricDefault('MaxSpeed', config),
+        Points: [],
+        TopLevelIds: [],
+        FromIds: [],
+        ToIds: [],
+        Enabled: true,
+        CuttingHeadsEnabled: false,
+        Automatic: true,
+      };
+    default:
+      return Object.assign(new GPSDefinedZone(), {
+        type,
+        ParentParcelId: type === GPSDZ_NO_WIRE ? SpecialValues.MaxUInt32 : null,
+        _name: '',
+        _wired: type !== GPSDZ_NO_WIRE,
+        PatternEnabled: pattern,
+      });
+  }
+}
+
+/**
+ * The object that the editor goes on with after a kind was chosen: the previous one when the kind is the same, else a
+ * record of the new kind that takes over name, border and, where ids mean the same, the id.
+ */
+export function onBuildPartialGPSZone(
+  config: ConfigData,
+  previous: GPSZoneItem | null | undefined,
+  chosen: GPSZoneItem,
+  pattern = false,
+  maxSpeed?: number | null,
+): GPSZoneItem {
+  if (previous && chosen && previous.type === chosen.type) return previous;
+  const old: AnyGPSObject | null | undefined = previous?.data;
+  const record: AnyGPSObject =
+    old && chosen.data ? chosen.data : newRecord(config, chosen.type, pattern, maxSpeed);
+  chosen.data = record as GPSObject;
+  if (old) {
+    record._name = old._name ?? '';
+    // A list of its own: the previous record stays as it is until the new one is stored.
+    record.Coordinates = [...(old.Coordinates ?? [])];
+  }
+
+  // Paths have ids of their own, which would name another zone or parcel.
+  const carried = previous?.type === GPSDEFINEDPATH ? undefined : (old?.ParcelId ?? old?.Id);
+  const id = carried ?? GetNextGpsZoneId(config);
+  switch (chosen.type) {
+    case GPSDZ_WIRE:
+      if (old && Object.hasOwn(old, 'ParentParcelId')) {
+        record.ParentParcelId = wiredParent(config, old.ParentParcelId);
+      }
+      if (old && Object.hasOwn(old, 'NeighborsParcelsId')) record.NeighborsParcelsId = [];
+      Object.assign(record, { ParcelId: id, _wired: true });
+      break;
+    case GPSDZ_NO_WIRE:
+      Object.assign(record, {
+        ParentParcelId: SpecialValues.MaxUInt32,
+        NeighborsParcelsId: [],
+        ParcelId: id,
+        _wired: false,
+      });
+      break;
+    case GPSDZ_NO_WIRE_CHILD:
+      Object.assign(record, { ParcelId: id, _wired: true });
+      break;
+    default:
+      record.Id = id;
+  }
+  return chosen;
+}
+
+/** The parent of a former child zone is a zone without wire, which no wired zone can lie in. */
+const wiredParent = ({ Parcels }: ConfigData, id: number | null | undefined): number | null =>
+  Parcels.some((parcel) => parcel.ParcelId === id) ? (id as number) : null;
+
+// New ids. Parcels, GPS zones and no-go zones share theirs.
+
+const highest = (ids: (number | null | undefined)[]): number =>
+  Math.max(0, ...ids.filter(Check.IsNumber));
+
+export function GetNextGpsZoneId({ Parcels, GPSDZones, GPSDNoGoZones }: ConfigData): number {
+  const taken = [...Parcels, ...GPSDZones].map((area) => area.ParcelId);
+  return Math.max(100, highest([...taken, ...GPSDNoGoZones.map((zone) => zone.Id)]) + 1);
+}
+
+export function GetNextDefinedPathId({ DefinedPaths = [] }: ConfigData): number {
+  return highest(DefinedPaths.map((path) => path.Id)) + 1;
+}
+
+export function GetNextParcelId({ Parcels }: ConfigData): number {
+  return highest(Parcels.map((parcel) => parcel.ParcelId)) + 1;
+}
+
+// What a zone takes from its parent or its neighbour
+
+type Area = ParcelRecord | GPSDefinedZone;
+
+/** A new zone has no share of the work yet; it is cut like the area it belongs to. */
+function copyCutting(zone: GPSDefinedZone, from: Area): void {
+  if (Object.hasOwn(from, 'Percentage')) zone.Percentage = 0;
+  if (Object.hasOwn(from, 'CuttingHeight')) zone.CuttingHeight = from.CuttingHeight;
+  if (Object.hasOwn(from, 'CuttingHeadsDisabled')) {
+    zone.CuttingHeadsDisabled = from.CuttingHeadsDisabled;
+  }
+}
+
+export function CopyGPSDZAttributesFromParent(zone: GPSDefinedZone, parent: Area): GPSDefinedZone {
+  zone.ParentParcelId = parent.ParcelId;
+  copyCutting(zone, parent);
+  return zone;
+}
+
+export function SetGPSDZAttributesFromParent(
+  zone: GPSDefinedZone,
+  parcel: ParcelRecord | null | undefined,
+): GPSDefinedZone {
+  const field = parcel?.HasField ? parcel.Field : undefined;
+  return zone && parcel && field && !field.IsBusyLoop && field.HasParcels
+    ? CopyGPSDZAttributesFromParent(zone, parcel)
+    : zone;
+}
+
+export function SetGPSDZAttributesFromNoWireParent(
+  zone: GPSDefinedZone,
+  parent: GPSDefinedZone | null | undefined,
+): GPSDefinedZone {
+  return zone && parent ? CopyGPSDZAttributesFromParent(zone, parent) : zone;
+}
+
+/** A neighbour with the id -1 stands for "none". */
+export function SetGPSDZAttributesFromNeighbor(
+  config: ConfigData,
+  zone: GPSDefinedZone,
+  neighbor: Area | null | undefined,
+): GPSDefinedZone {
+  if (!zone || !neighbor) return zone;
+  if (neighbor.ParcelId === -1) {
+    return Object.assign(zone, {
+      Percentage: 0,
+      CuttingHeight: metricDefault('CuttingHeight', config),
+      CuttingHeadsDisabled: false,
+    });
+  }
+  zone.NeighborsParcelsId = [neighbor.ParcelId];
+  copyCutting(zone, neighbor);
+  return zone;
+}
+
+// Finding and removing
+
+export function hasGpsZone(
+  id: number,
+  kind: GPSZoneType,
+  config: ConfigData,
+): GPSObject | undefined {
+  switch (kind) {
+    case GPSNOGOZ:
+      return config.GPSDNoGoZones.find((zone) => zone.Id === id);
+    case GPSDEFINEDPATH:
+      return config.DefinedPaths?.find((path) => path.Id === id);
+    case GPSDZ_WIRE:
+    case GPSDZ_NO_WIRE:
+    case GPSDZ_NO_WIRE_CHILD:
+      return config.GPSDZones.find((zone) => zone.ParcelId === id);
+    default:
+      return undefined;
+  }
+}
+
+export function removeGpsZone(
+  id: number,
+  kind: GPSZoneType.GPSDZ_NO_WIRE,
+  config: ConfigData,
+): NoWireFamily;
+export function removeGpsZone(
+  id: number,
+  kind: Exclude<GPSZoneType, GPSZoneType.GPSDZ_NO_WIRE>,
+  config: ConfigData,
+): GPSObject[];
+export function removeGpsZone(
+  id: number,
+  kind: GPSZoneType,
+  config: ConfigData,
+): GPSObject[] | NoWireFamily;
+export function removeGpsZone(
+  id: number,
+  kind: GPSZoneType,
+  config: ConfigData,
+): GPSObject[] | NoWireFamily {
+  const { GPSDZones } = config;
+  if (kind === GPSDZ_NO_WIRE) {
+    return {
+      [GPSDZ_NO_WIRE]: GPSDZones.filter((zone) => zone.ParcelId === id),
+      [GPSDZ_NO_WIRE_CHILD]: GPSDZones.filter((zone) => zone.ParentParcelId === id),
+    };
+  }
+  const isZone = kind === GPSDZ_WIRE || kind === GPSDZ_NO_WIRE_CHILD;
+  if (isZone) removeParcelScheduleId(id, config);
+  const record = hasGpsZone(id, kind, config);
+  if (!record) return [];
+  if (isZone) {
+    for (const area of [...config.Parcels, ...GPSDZones]) {
+      if (Array.isArray(area.NeighborsParcelsId)) {
+        area.NeighborsParcelsId = area.NeighborsParcelsId.filter((neighbor) => neighbor !== id);
+      }
+    }
+  }
+  for (const list of [GPSDZones, config.GPSDNoGoZones, config.DefinedPaths ?? []]) {
+    ArrayUtils.RemoveItem(list as GPSObject[], record);
+  }
+  return [record];
+}
+
+export function removeDroppoint(point: DropPoint, config: ConfigData): void {
+  const points = GPSZoneUtils.GetParcelOrGPSZoneById(
+    config,
+    point._fromParcelId as number,
+  )?.NeighborsGpsPoints;
+  if (!ArrayUtils.isNotEmpty(points) || !config.Droppoints.includes(point)) return;
+  const same = points.findIndex((other) =>
+    (['ParcelId', 'Heading', 'Latitude', 'Longitude'] as const).every(
+      (field) => other[field] === point[field],
+    ),
+  );
+  if (same >= 0) points.splice(same, 1);
+  ArrayUtils.RemoveItem(config.Droppoints, point);
+}
+
+// Neighbours name each other
+
+export function addNeighborParcel(zone: Area, parcels: Area[], config: ConfigData): void {
+  for (const { ParcelId } of parcels) {
+    const neighbors = (zone.NeighborsParcelsId ??= []);
+    if (neighbors.includes(ParcelId)) continue;
+    neighbors.push(ParcelId);
+    const other = GPSZoneUtils.GetParcelOrGPSZoneById(config, ParcelId);
+    if (other && !other.NeighborsParcelsId?.includes(zone.ParcelId)) {
+      (other.NeighborsParcelsId ??= []).push(zone.ParcelId);
+    }
+  }
+}
+
+export function removeNeighborParcel(zone: Area, parcel: Area, config: ConfigData): void {
+  if (!ArrayUtils.RemoveItem(zone.NeighborsParcelsId ?? [], parcel.ParcelId)) return;
+  const other = GPSZoneUtils.GetParcelOrGPSZoneById(config, parcel.ParcelId);
+  ArrayUtils.RemoveItem(other?.NeighborsParcelsId ?? [], zone.ParcelId);
+}
+
+// Borders that the robot has not driven along yet
+
+export function hasInvalidGPSBorders(items: GPSZoneItem[]): GPSZoneItem[] {
+  return items.filter(({ type, data }) => {
+    if (type === GPSDZ_WIRE || type === GPSDZ_NO_WIRE_CHILD) return false;
+    const { Validity, Coordinates, Percentage }: AnyGPSObject = data ?? {};
+    return (
+      Validity === false &&
+      ArrayUtils.isNotEmpty(Coordinates) &&
+      (type === GPSNOGOZ || Number(Percentage) > 0)
+    );
+  });
+}

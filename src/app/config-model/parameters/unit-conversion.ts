@@ -1,0 +1,301 @@
+import {
+  Check,
+  type ConfigData,
+  type Descriptor,
+  type DocumentTree,
+  FormFieldUnit,
+  JsonUtils,
+  RobotType,
+  UnitSystem,
+  UnitUtils,
+  type ValueContext,
+} from '@app/model';
+import { userPath as user } from '../document/nodes';
+import { finiteNumber } from '../document/value-types';
+import { ImperialToMmCuttingMap } from './cutting-heights';
+import {
+  CheckValueFromDescriptor,
+  CheckValueFromFixedValues,
+  snapToStep,
+  withDecimals,
+} from './fitting';
+
+export const parcelHeight = `${user}.Parcels[{0}].CuttingHeight`;
+export const zoneHeight = `${user}.GpsDefinedZones[{0}].CuttingHeight`;
+export const currentHeight = 'ServoControlProfileInstance.CurrentCuttingHeight';
+
+const {
+  CelsiusToFahrenheit,
+  FahrenheitToCelsius,
+  FeetToMeter,
+  InchToMillimeter,
+  MeterSecondToMph,
+  MeterToFeet,
+  MilliMeterToInch,
+  MphToMeterSecond,
+} = UnitUtils;
+
+/** A parameter that is shown in other units on an imperial robot. Values are fitted to the descriptor already converted. */
+interface Quantity {
+  /** Of the descriptor; "[{0}]" stands for every element of the list. */
+  path: string;
+  imperial: {
+    Unit: FormFieldUnit;
+    Step?: number;
+    Min?: number;
+    min?: (metric: number, context: ValueContext) => number;
+    max?: (metric: number, context: ValueContext) => number;
+  };
+  /** Where the loaded descriptor gives none. */
+  metric: Pick<ValueContext, 'Unit' | 'DisplayUnit' | 'Step' | 'Min' | 'Max'>;
+  toImperial(metric: number, descriptor: Descriptor): number;
+  toMetric(imperial: number, descriptor: Descriptor): number;
+}
+
+const feet = (decimals: number) => (metres: number) => withDecimals(MeterToFeet(metres), decimals);
+
+/** A distance of a wired area. */
+const parcelDistance = (
+  field: string,
+  [Step, Min, Max]: [number, number, number],
+  limitDecimals: number,
+  toMetric: Quantity['toMetric'],
+): Quantity => ({
+  path: `${user}.Parcels[{0}].${field}`,
+  imperial: {
+    Unit: FormFieldUnit.Feet,
+    Step: 0.01,
+    min: feet(limitDecimals),
+    max: feet(limitDecimals),
+  },
+  metric: { Unit: FormFieldUnit.Meter, Step, Min, Max },
+  toImperial: feet(2),
+  toMetric,
+});
+
+const fittedMetres =
+  (decimals: number): Quantity['toMetric'] =>
+  (value, descriptor) =>
+    withDecimals(CheckValueFromDescriptor(FeetToMeter(value), descriptor), decimals);
+
+/** How far the passes of a pattern shift. */
+const startOffset = (field: string, Max: number): Quantity => ({
+  path: `${user}.GpsDefinedZones[{0}].${field}`,
+  imperial: { Unit: FormFieldUnit.Feet, Step: 0.01, min: feet(2), max: feet(2) },
+  metric: {
+    Unit: FormFieldUnit.Meter,
+    DisplayUnit: FormFieldUnit.CentiMeter,
+    Step: 1,
+    Min: 0,
+    Max,
+  },
+  toImperial: feet(2),
+  toMetric: (value) => withDecimals(CheckValueFromFixedValues(FeetToMeter(value), 0.01, 0, Max), 2),
+});
+
+/** Robots count the way out of the station exactly, so it is never fitted. */
+const exitDistance = (field: string): Quantity => ({
+  path: `${user}.Stations[{0}].AccessParameters[{1}].${field}`,
+  imperial: { Unit: FormFieldUnit.Feet, min: feet(2), max: feet(2) },
+  metric: { Unit: FormFieldUnit.Meter },
+  toImperial: feet(2),
+  toMetric: (value) => withDecimals(FeetToMeter(value), 2),
+});
+
+const pathQuantity = (
+  field: string,
+  [Unit, metricUnit]: [FormFieldUnit, FormFieldUnit],
+  toImperial: (value: number) => number,
+  toMetric: (value: number) => number,
+): Quantity => {
+  const limit = (value: number, { Step }: ValueContext) =>
+    withDecimals(snapToStep(toImperial(value), Step), 2);
+  return {
+    path: `${user}.DefinedPaths[{0}].${field}`,
+    imperial: { Unit, min: limit, max: limit },
+    metric: { Unit: metricUnit },
+    toImperial: (value, descriptor) =>
+      withDecimals(CheckValueFromDescriptor(toImperial(value), descriptor), 2),
+    toMetric: (value, descriptor) =>
+      withDecimals(CheckValueFromDescriptor(toMetric(value), descriptor), 2),
+  };
+};
+
+const cuttingHeight = (path: string): Quantity => ({
+  path,
+  imperial: {
+    Unit: FormFieldUnit.Inch,
+    Step: 0.25,
+    Min: 0.75,
+    max: (mm) => CheckValueFromFixedValues(MilliMeterToInch(mm), 0.25, 0.75),
+  },
+  metric: { Unit: FormFieldUnit.MilliMeter },
+  toImperial: (mm, descriptor) =>
+    withDecimals(CheckValueFromDescriptor(MilliMeterToInch(mm), descriptor), 2),
+  toMetric: (inches, descriptor) =>
+    ImperialToMmCuttingMap.get(inches) ??
+    withDecimals(CheckValueFromDescriptor(InchToMillimeter(inches), descriptor), 0),
+});
+
+const heights = [parcelHeight, currentHeight, zoneHeight].map(cuttingHeight);
+
+const quantities: Quantity[] = [
+  {
+    path: 'PowerProfileInstance.UserParameters.MinWorkTemperature',
+    imperial: {
+      Unit: FormFieldUnit.Fahrenheit,
+      Step: 2,
+      // The limits open a little, so that steps of 2 reach both ends; the ends stand for each other below.
+      min: (celsius) => withDecimals(CelsiusToFahrenheit(celsius), 0) - 1,
+      max: (celsius) => withDecimals(CelsiusToFahrenheit(celsius), 0) + 1,
+    },
+    metric: { Unit: FormFieldUnit.Celsius, Step: 1, Min: -15, Max: 25 },
+    toImperial: (celsius) => {
+      if (celsius === -15) return 4;
+      return celsius === 25 ? 78 : withDecimals(CelsiusToFahrenheit(celsius), 0);
+    },
+    toMetric: (fahrenheit, descriptor) => {
+      if (fahrenheit === 4) return -15;
+      if (fahrenheit === 78) return 25;
+      return CheckValueFromDescriptor(withDecimals(FahrenheitToCelsius(fahrenheit), 0), descriptor);
+    },
+  },
+  {
+    path: `${user}.NormalSpeed`,
+    imperial: {
+      Unit: FormFieldUnit.MileHour,
+      Step: 0.01,
+      min: (speed) => withDecimals(MeterSecondToMph(speed), 2),
+      max: (speed) => withDecimals(MeterSecondToMph(speed), 2),
+    },
+    metric: { Unit: FormFieldUnit.MeterSecond, Step: 0.05, Min: 0.2, Max: 1 },
+    toImperial: (speed) => withDecimals(MeterSecondToMph(speed), 2),
+    toMetric: (speed, descriptor) =>
+      CheckValueFromDescriptor(withDecimals(MphToMeterSecond(speed), 2), descriptor),
+  },
+  {
+    path: `${user}.WireBounceForwardDistance`,
+    imperial: { Unit: FormFieldUnit.Feet, Step: 0.01, min: feet(1), max: feet(2) },
+    metric: { Unit: FormFieldUnit.Meter, Step: 0.05, Min: 0.1, Max: 0.5 },
+    toImperial: feet(2),
+    toMetric: (value, descriptor) =>
+      CheckValueFromDescriptor(withDecimals(FeetToMeter(value), 2), descriptor),
+  },
+  parcelDistance('Perimeter', [0.01, 10, 1000], 0, fittedMetres(2)),
+  parcelDistance('TrackBorderMinValue', [0.1, 0.8, 2.9], 2, fittedMetres(1)),
+  parcelDistance('TrackBorderMaxValue', [0.1, 0.9, 3], 2, (value) =>
+    withDecimals(CheckValueFromFixedValues(FeetToMeter(value), 0.1, 0.8, 3), 1),
+  ),
+  parcelDistance('MinTrackBorderDistance', [0.1, 0, 100], 2, fittedMetres(1)),
+  parcelDistance('MaxTrackBorderDistance', [0.1, 0, 100], 2, fittedMetres(1)),
+  startOffset('StartOffsetIncrement', 1),
+  startOffset('StartOffsetMax', 10),
+  exitDistance('MinExitStationDistance'),
+  exitDistance('MaxExitStationDistance'),
+  pathQuantity('Width', [FormFieldUnit.Feet, FormFieldUnit.Meter], MeterToFeet, FeetToMeter),
+  pathQuantity(
+    'MaxSpeed',
+    [FormFieldUnit.MileHour, FormFieldUnit.MeterSecond],
+    MeterSecondToMph,
+    MphToMeterSecond,
+  ),
+];
+
+/**
+ * Converts the values of a loaded document, and the limits of their descriptors, for the display of the robot, or back
+ * for storing. Parameters without a descriptor are not shown and stay metric.
+ */
+export function setConfigFormat(
+  config: ConfigData | null | undefined,
+  target: UnitSystem | null | undefined,
+  robotType: RobotType,
+): void {
+  const where = 'ConfigurationConverter::setConfigFormatError';
+  if (!config) throw new Error(`${where}: Missing config!`);
+  if (!target) throw new Error(`${where}: Missing target unit system param!`);
+  if (target === config.CurrentUnitSystem) return;
+  config.CurrentUnitSystem = target;
+
+  const mowing = robotType === RobotType.Retrivo ? [] : heights;
+  for (const quantity of [...quantities, ...mowing]) {
+    const descriptor = config.Descriptors[quantity.path];
+    const initial = config.InitialDescriptors[quantity.path];
+    if (!descriptor || !initial) continue;
+    if (target === UnitSystem.Imperial) {
+      limitsToImperial((descriptor.ValueContext ??= {}), quantity);
+    } else {
+      limitsToMetric((descriptor.ValueContext ??= {}), initial.ValueContext ?? {}, quantity);
+    }
+    const field = quantity.path.slice(quantity.path.lastIndexOf('.') + 1);
+    for (const record of holdersOf(quantity.path, config.Data)) {
+      const value = finiteNumber(record[field]);
+      if (value === undefined) continue;
+      record[field] =
+        target === UnitSystem.Imperial
+          ? quantity.toImperial(value, descriptor)
+          : quantity.toMetric(value, descriptor);
+    }
+  }
+
+  // Nobody edits the current height, so it goes back exactly as it came.
+  const servo = config.Data['ServoControlProfileInstance'];
+  const received = config.InitialData['ServoControlProfileInstance']?.CurrentCuttingHeight;
+  if (target === UnitSystem.Metric && mowing.length && servo && Check.ifValue(received)) {
+    servo.CurrentCuttingHeight = received;
+  }
+}
+
+function limitsToImperial(context: ValueContext, { imperial }: Quantity): void {
+  const { Min, Max } = context;
+  context.Unit = imperial.Unit;
+  if (context.DisplayUnit) context.DisplayUnit = imperial.Unit;
+  if (imperial.Step) context.Step = imperial.Step;
+  if (imperial.Min) context.Min = imperial.Min;
+  if (imperial.min && Check.IsNumber(Min)) context.Min = imperial.min(Min, context);
+  if (imperial.max && Check.IsNumber(Max)) context.Max = imperial.max(Max, context);
+  // The ranges are metric, and editors would take their steps and ends from them.
+  delete context.RangeList;
+}
+
+function limitsToMetric(context: ValueContext, initial: ValueContext, { metric }: Quantity): void {
+  context.Unit = initial.Unit ?? metric.Unit;
+  context.DisplayUnit = initial.DisplayUnit ?? metric.DisplayUnit;
+  for (const limit of ['Step', 'Min', 'Max'] as const) {
+    context[limit] = Check.IsNumber(initial[limit]) ? initial[limit] : metric[limit];
+  }
+  context.RangeList = initial.RangeList;
+}
+
+/** The records that hold the last member of a path; an index stands for all elements of its list. */
+function holdersOf(path: string, document: DocumentTree): DocumentTree[] {
+  return path
+    .split('.')
+    .slice(0, -1)
+    .reduce<unknown[]>(
+      (nodes, segment) => {
+        const name = segment.replace(JsonUtils.HasIndexedArrayPattern, '');
+        return nodes.flatMap((node) => (node as DocumentTree)?.[name] ?? []);
+      },
+      [document],
+    )
+    .filter(JsonUtils.isObject);
+}
+
+/** What a new GPS object starts with. */
+const metricDefaults = {
+  CuttingHeight: [zoneHeight, 55],
+  StartOffsetIncrement: [`${user}.GpsDefinedZones[{0}].StartOffsetIncrement`, 0.07],
+  StartOffsetMax: [`${user}.GpsDefinedZones[{0}].StartOffsetMax`, 1],
+  Width: [`${user}.DefinedPaths[{0}].Width`, 3],
+  MaxSpeed: [`${user}.DefinedPaths[{0}].MaxSpeed`, 1],
+} as const;
+
+/** The default of a field in the units in which the configuration is being edited. */
+export function metricDefault(field: keyof typeof metricDefaults, config: ConfigData): number {
+  const [path, value] = metricDefaults[field];
+  const descriptor = config.Descriptors[path];
+  const quantity = [...quantities, ...heights].find((candidate) => candidate.path === path);
+  return config.CurrentUnitSystem === UnitSystem.Imperial && descriptor && quantity
+    ? quantity.toImperial(value, descriptor)
+    : value;
+}

@@ -1,0 +1,104 @@
+import { ConfigData, type RobotType, UnitSystem } from '@app/model';
+import { changeHeights, cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
+import { userParameters } from './document/nodes';
+import { CheckValuesFormat, restoreNulls } from './document/value-types';
+import { CheckGPSZonesCoordinates } from './elements/rings';
+import { setConfigFormat } from './parameters/unit-conversion';
+import { SetScheduleStartsOnSunday, VerifyScheduleContent } from './schedule/scheduler-shared';
+import { SetMetaToConfigState } from './working-values';
+
+export interface SaveError {
+  /** `msg` is a text, not a translation key. */
+  translated: false;
+  msg: string;
+}
+
+type OnSaveError = (error: SaveError) => void;
+
+/** A failure inside names the step where it happened. */
+function step(label: string, run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    throw new Error(label + String(error), { cause: error });
+  }
+}
+
+/**
+ * Builds the document to store in a holder of its own; what is being edited stays as it is. Null after a failure.
+ * Heights go back to millimetres before the disc offset is taken off and they are made whole.
+ */
+export function GetConfig(
+  config: ConfigData,
+  robotType: RobotType,
+  onError?: OnSaveError | null,
+): ConfigData | null {
+  try {
+    const copy = new ConfigData();
+    step('SetMetaToConfigState \n', () => SetMetaToConfigState(config, copy));
+    step('PostUpdateConfigState \n', () => PostUpdateConfigState(copy, robotType));
+    if (cuttingDiscOffset(config)) {
+      step('OffsetCuttingHeights \n', () => OffsetCuttingHeights(copy, true));
+    }
+    step('CuttingHeightsRounding \n', () => RoundCuttingHeights(copy));
+    step('CheckAndFixConfigOnSave \n', () => CheckAndFixConfigOnSave(copy));
+    step('CheckValuesFormat \n', () => CheckValuesFormat(copy));
+    restoreNulls(copy.InitialData, copy.Data);
+    return copy;
+  } catch (error) {
+    onError?.({ translated: false, msg: String(error) });
+    return null;
+  }
+}
+
+export function PostUpdateConfigState(config: ConfigData, robotType: RobotType): void {
+  setConfigFormat(config, UnitSystem.Metric, robotType);
+}
+
+export function RoundCuttingHeights(config: ConfigData): void {
+  changeHeights(config, Math.floor);
+}
+
+export function CheckAndFixConfigOnSave(config: ConfigData): void {
+  const user = userParameters(config.Data);
+  step('VerifyScheduleContent ', () => {
+    user.Schedule = VerifyScheduleContent(user.Schedule, user.Parcels, user.GpsDefinedZones);
+  });
+  step('SetScheduleStartsOnSunday ', () => SetScheduleStartsOnSunday(user.Schedule));
+  step('CheckGPSZonesCoordinates ', () => {
+    CheckGPSZonesCoordinates(user.GpsDefinedZones, false);
+    CheckGPSZonesCoordinates(user.GpsNoGoZones, false);
+  });
+}
+
+/** What a save copy holds besides the document and its data about it. */
+const workingParts = [
+  'InitialDescriptors',
+  'Infos',
+  'Stations',
+  'Fields',
+  'Parcels',
+  'Schedule',
+  'Capabilities',
+  'GPSDZones',
+  'GPSDNoGoZones',
+  'Droppoints',
+  'HasDroppoints',
+  'IsStationDroppoints',
+  'CurrentUnitSystem',
+];
+
+/** For people who read the raw configuration. It holds the PIN and the Wi-Fi password: never log it. */
+export function GetConfigDataJson(
+  config: ConfigData,
+  robotType: RobotType,
+  onError?: OnSaveError | null,
+  keepInitial = false,
+): string | undefined {
+  const copy = GetConfig(config, robotType, onError);
+  if (!copy) return undefined;
+  const left = new Set([...workingParts, ...(keepInitial ? [] : ['InitialData', 'Descriptors'])]);
+  return JSON.stringify(
+    Object.fromEntries(Object.entries(copy).filter(([name]) => !left.has(name))),
+  );
+}
