@@ -10,7 +10,7 @@ const press = (page: Page, name: string) =>
 test('a covered page comes back as it was, told once of each', async ({ page }) => {
   await page.goto('/gallery/pages/A');
   await shown(page).getByLabel('Text').fill('half filled in');
-  const scroller = shown(page).locator('ion-content >> main, ion-content >> .inner-scroll').first();
+  const scroller = shown(page).locator('ion-content .inner-scroll');
   await shown(page).getByRole('button', { name: 'B', exact: true }).focus();
   await scroller.evaluate((element) => (element.scrollTop = 321));
   await page.keyboard.press('Enter');

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs, type OpUnitType } from 'dayjs';
-import isSameOrAfter from 'dayjs/plugin/isSameOrAfter';
-import isSameOrBefore from 'dayjs/plugin/isSameOrBefore';
-import utc from 'dayjs/plugin/utc';
+import isSameOrAfter from 'dayjs/plugin/isSameOrAfter.js';
+import isSameOrBefore from 'dayjs/plugin/isSameOrBefore.js';
+import utc from 'dayjs/plugin/utc.js';
 import { zoneNames, zoneOffset } from './time-zones';
 
 dayjs.extend(utc);
