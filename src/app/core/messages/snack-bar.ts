@@ -1,13 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { Severity, type SnackBarMessage, ToastMessage } from '@app/model';
-import { TranslationDirective, type TranslationParameters } from '../translation/translate';
+import { type Severity, type SnackBarMessage, ToastMessage } from '@app/model';
+import { TranslationDirective } from '../translation/translate';
 import { ToastsService } from './toasts';
+import { TranslatedMessages } from './translated-messages';
 
 const tenMinutes = 600_000;
 
 /** Messages that wait for the user's "Ok", drawn as toasts with a button. */
 @Injectable({ providedIn: 'root' })
-export class SnackBarService {
+export class SnackBarService extends TranslatedMessages {
   private readonly toasts = inject(ToastsService);
 
   Collection: SnackBarMessage[] = [];
@@ -23,63 +24,8 @@ export class SnackBarService {
     this.Collection = this.Collection.filter(({ Id }) => Id !== id);
   }
 
-  Success(key: string, translate = true): void {
-    this.show(key, Severity.Success, translate);
-  }
-
-  Info(key: string, translate = true): void {
-    this.show(key, Severity.Info, translate);
-  }
-
-  Warning(key: string, translate = true): void {
-    this.show(key, Severity.Warning, translate);
-  }
-
-  Error(key: string, translate = true): void {
-    this.show(key, Severity.Error, translate);
-  }
-
-  SuccessTranslated(key: string, params?: TranslationParameters, defaultText?: string): void {
-    this.HandleTranslatableMessage(key, Severity.Success, params, defaultText);
-  }
-
-  InfoTranslated(key: string, params?: TranslationParameters, defaultText?: string): void {
-    this.HandleTranslatableMessage(key, Severity.Info, params, defaultText);
-  }
-
-  WarningTranslated(key: string, params?: TranslationParameters, defaultText?: string): void {
-    this.HandleTranslatableMessage(key, Severity.Warning, params, defaultText);
-  }
-
-  ErrorTranslated(key: string, params?: TranslationParameters, defaultText?: string): void {
-    this.HandleTranslatableMessage(key, Severity.Error, params, defaultText);
-  }
-
-  GenericSuccess(): void {
-    this.SuccessTranslated('global.messages.success');
-  }
-
-  InternalServerError(): void {
-    this.ErrorTranslated('global.messages.internalServerError');
-  }
-
-  HandleMessage(
-    key: string,
-    severity: Severity,
-    params?: TranslationParameters,
-    defaultText?: string,
-  ): void {
-    this.HandleTranslatableMessage(key, severity, params, defaultText);
-  }
-
-  HandleTranslatableMessage(
-    key: string,
-    severity: Severity,
-    params?: TranslationParameters,
-    defaultText?: string,
-  ): void {
-    const text = TranslationDirective.Translate(key, params, defaultText);
-    this.DisplayContent(text || `[${key}]`, severity);
+  override Error(key: string, translate = true): void {
+    super.Error(key, translate);
   }
 
   /** Without a label there is no button, and a tap takes the message away. */
@@ -97,8 +43,7 @@ export class SnackBarService {
     this.toasts.AddMessage(toast);
   }
 
-  private show(text: string, severity: Severity, translate: boolean): void {
-    if (translate) this.HandleTranslatableMessage(text, severity);
-    else this.DisplayContent(text, severity);
+  protected show(text: string, severity: Severity): void {
+    this.DisplayContent(text, severity);
   }
 }
