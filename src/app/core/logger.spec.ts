@@ -37,4 +37,17 @@ describe('Logger', () => {
     expect(logger.AppLogs).toHaveLength(501);
     expect(logger.AppLogs[0].line).toBe('100');
   });
+
+  it.each([
+    ['NS GET https://c/api/Robot/Find/VLVL0001/ABC123', 'ABC123'],
+    ['connect?transport=webSockets&connectionToken=a%2Fb&tid=4', 'a%2Fb'],
+    [JSON.stringify({ ConnectionToken: 'a"b', Url: '/signalr' }), 'a\\"b'],
+    [JSON.stringify({ OldPassword: 'grass"green', NewPassword: 'x' }), 'green'],
+    [JSON.stringify({ RobotSerial: 'VLVL0001', ActivationCode: 'ABC123' }), 'ABC123'],
+  ])('keeps secrets out of %s', (line, secret) => {
+    logger.info(line);
+    vi.advanceTimersByTime(5);
+    expect(logger.AppLogs[0].line).toContain('******');
+    expect(logger.AppLogs[0].line).not.toContain(secret);
+  });
 });

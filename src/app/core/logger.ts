@@ -1,5 +1,6 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import { ApplicationEnvironment, LogLevel } from '@app/model';
+import { maskSecrets } from './secrets';
 
 export interface LogEntry {
   prefix: LogLevel;
@@ -50,7 +51,8 @@ export class Logger {
     this.active = on;
   }
 
-  private write(prefix: LogLevel, line: string): void {
+  private write(prefix: LogLevel, message: string): void {
+    const line = maskSecrets(message);
     if (this.active) this.toDevice(prefix, line);
     if (this.AppLogs.length > kept) this.AppLogs.shift();
     // Later, so that a line written while a view is being checked doesn't change the list under it.

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type Observable, retry, takeUntil, tap, throwError, timer } from 'rxjs';
+import { type Observable, retry, type Subscription, takeUntil, tap, throwError, timer } from 'rxjs';
 import { ApplicationContext, Logger, StorageService } from '@app/core';
 import { CacheId } from '@app/model';
 import { openUrl } from '@app/platform';
@@ -51,10 +51,11 @@ export abstract class BaseService extends HttpBaseService {
       answer = new CachedAnswer();
       cachedResponses.set(id, answer);
     }
-    if (stored === undefined) this.download(answer, controller, segments, id, force);
-    else {
+    if (stored !== undefined) {
       this.logger.debug(`NS GET MOBILE STORAGE ID ${id} -> ${nameOf(id)}`);
       answer.next(stored);
+    } else if (answer.download.closed) {
+      answer.download = this.download(answer, controller, segments, id, force);
     }
     return answer.asObservable() as Observable<T>;
   }
@@ -86,13 +87,13 @@ export abstract class BaseService extends HttpBaseService {
     segments: Segments | undefined,
     id: number,
     force: boolean,
-  ): void {
+  ): Subscription {
     const { cachedResponses, cancelled } = HttpBaseService;
     const isCurrent = () => cachedResponses.get(id) === answer;
     this.logger.debug(
       `NS ${force ? 'RE-DOWNLOAD' : 'DOWNLOAD'} MOBILE CACHE ID ${id} for service ${controller}`,
     );
-    this.Get(controller, segments)
+    return this.Get(controller, segments)
       .pipe(
         tap(() => {
           if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();

@@ -29,7 +29,8 @@ export class FailedRequests {
   /** `token` is the one that the request carried. */
   handle(failure: HttpErrorResponse, token: string): void {
     const { status, message, url } = failure;
-    this.context.IsBusy.next(false);
+    // No screen stays blocked, unless by the sign-in that is under way.
+    if (!this.isRenewing) this.context.IsBusy.next(false);
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
     );

@@ -1,0 +1,161 @@
+import { HttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import {
+  AppBaseService,
+  ApplicationContext,
+  Logger,
+  NetworkService,
+  RouterService,
+  StorageService,
+  ToastsService,
+} from '@app/core';
+import { ApplicationEnvironment } from '@app/model';
+import { HttpService } from './http-service';
+import { provideCloud } from './provide-cloud';
+
+const api = `${ApplicationEnvironment.HostApiUrl}/api`;
+const login = `${api}/authentication/login`;
+const oldToken = '0f8fad5b-d9cb-469f-a165-70867728950e';
+const newToken = '7c9e6679-7425-40de-944b-e07fc1f90ae7';
+
+let http: HttpClient;
+let cloud: HttpTestingController;
+let context: ApplicationContext;
+/** What the application did, in order. */
+let done: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'debug').mockReturnValue();
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  http = TestBed.inject(HttpClient);
+  cloud = TestBed.inject(HttpTestingController);
+  context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  context.sessionInfo.Token = oldToken;
+  context.LastRoute = '/profile';
+  const storage = TestBed.inject(StorageService);
+  storage.setSecureString('email', 'ann@lawn.example');
+  storage.setSecureString('password', 'evergreen');
+
+  done = [];
+  const note =
+    (name: string, answer?: unknown) =>
+    (...details: unknown[]) => {
+      done.push([name, ...details.filter((detail) => typeof detail === 'string')].join(' '));
+      return answer as never;
+    };
+  const router = TestBed.inject(RouterService);
+  vi.spyOn(router, 'navigateToLogin').mockImplementation(note('login'));
+  vi.spyOn(router, 'navigateToUnavailable').mockImplementation(note('unavailable'));
+  vi.spyOn(router, 'navigateToRoute').mockImplementation(note('route'));
+  const toasts = TestBed.inject(ToastsService);
+  vi.spyOn(toasts, 'WarningTranslated').mockImplementation(note('warn'));
+  vi.spyOn(toasts, 'ErrorTranslated').mockImplementation(note('tell'));
+  vi.spyOn(TestBed.inject(NetworkService), 'testConnectivity').mockImplementation(note('test'));
+  vi.spyOn(TestBed.inject(Logger), 'errorReported').mockImplementation(note('report'));
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const ask = (...paths: string[]) => {
+  for (const path of paths) http.get(`${api}/${path}`).subscribe({ error: () => undefined });
+};
+const refuse = (status: number, url: string) =>
+  cloud.match(url).forEach((request) => request.flush('a.key', { status, statusText: 'refused' }));
+
+it('carries the session to the cloud and nowhere else', () => {
+  http.get(`${api}/claim`).subscribe();
+  http.get('https://pictures.example/a.png').subscribe();
+  const header = (url: string, name: string) => cloud.expectOne(url).request.headers.get(name);
+  expect(header(`${api}/claim`, 'UserToken')).toBe(oldToken);
+  expect(header('https://pictures.example/a.png', 'UserToken')).toBeNull();
+
+  context.sessionInfo.Token = oldToken.toUpperCase();
+  http.get(`${api}/claim`).subscribe();
+  expect(header(`${api}/claim`, 'UserToken')).toBe('');
+});
+
+it.each([
+  [0, ['test']],
+  [
+    302,
+    ['warn global.messages.redirection.login Your credentials should be used with another brand!'],
+  ],
+  [404, []],
+  [408, ['tell global.messages.error Error {0}!']],
+  [418, ['report TokenHttpInterceptor by default - User: not logged ']],
+  [423, []],
+  [500, ['report TokenHttpInterceptor -> User: not logged']],
+  [503, ['unavailable']],
+])('reacts to status %i and takes the busy overlay away', (status, reaction) => {
+  context.IsBusy.next('Saving');
+  ask('user');
+  if (status) refuse(status, `${api}/user`);
+  else cloud.expectOne(`${api}/user`).error(new ProgressEvent('error'));
+  expect(done).toEqual(reaction);
+  expect(context.IsBusy.value).toBe(false);
+});
+
+describe('when the cloud has dropped the session', () => {
+  it('signs in once for all the requests that it refused, also for those that are late', async () => {
+    const reloads = vi.fn();
+    const bus = AppBaseService.message.subscribe(reloads);
+    ask('a', 'b', 'c', 'd', 'late');
+    for (const path of ['a', 'b', 'c', 'd']) refuse(401, `${api}/${path}`);
+    const signIn = cloud.expectOne(login);
+    expect(JSON.parse(signIn.request.body)).toMatchObject({
+      Email: 'ann@lawn.example',
+      Password: 'evergreen',
+    });
+    signIn.flush({ Token: newToken, Roles: ['StandardUser'] });
+    await vi.advanceTimersByTimeAsync(499);
+    expect([context.IsBusy.value, done]).toEqual(['Authentication', []]);
+    await vi.advanceTimersByTimeAsync(1);
+    refuse(401, `${api}/late`);
+    await vi.advanceTimersByTimeAsync(1250);
+
+    cloud.verify();
+    expect(done).toEqual(['route /profile']);
+    expect(context.sessionInfo).toMatchObject({ Token: newToken, Roles: ['StandardUser'] });
+    expect(reloads.mock.calls).toEqual([[{ target: 'robots-list', action: 'reload' }]]);
+    bus.unsubscribe();
+  });
+
+  it('tries a changed password once and leads to the login page', async () => {
+    ask('a', 'b', 'late');
+    for (const path of ['a', 'b']) refuse(401, `${api}/${path}`);
+    refuse(401, login);
+    await vi.advanceTimersByTimeAsync(0);
+    refuse(401, `${api}/late`);
+    cloud.verify();
+    expect(done).toEqual(['login']);
+    expect(context.sessionInfo.Token).toBe('');
+  });
+
+  it('stays out of the way when the attempt is cancelled, and can try again', async () => {
+    ask('a');
+    refuse(401, `${api}/a`);
+    cloud.expectOne(login);
+    TestBed.inject(HttpService).CancelPendingRequests();
+    await vi.advanceTimersByTimeAsync(0);
+    expect([done, context.IsBusy.value]).toEqual([[], false]);
+    ask('b');
+    refuse(401, `${api}/b`);
+    cloud.expectOne(login);
+  });
+
+  it('leads to the login page at once when nobody is signed in', () => {
+    context.sessionInfo.Token = '';
+    ask('a', 'authentication/logout');
+    refuse(401, `${api}/authentication/logout`);
+    expect(done).toEqual([]);
+    refuse(401, `${api}/a`);
+    expect(done).toEqual(['login']);
+  });
+});
