@@ -36,3 +36,4 @@ export * from './pipes/rights';
 export * from './pipes/robots';
 export * from './pipes/tween';
 export * from './pipes/values';
+export * from './context/cache-guard';

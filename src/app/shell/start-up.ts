@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AppBaseService, NetworkService, PlatformService } from '@app/core';
+import { AppBaseService, CacheGuard, NetworkService, PlatformService } from '@app/core';
 
 /**
  * Runs before the first page is asked for, in this order. The stores, the device's facts and the
@@ -7,6 +7,7 @@ import { AppBaseService, NetworkService, PlatformService } from '@app/core';
  */
 export function startUp(): void {
   inject(AppBaseService);
+  inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
 }
