@@ -50,9 +50,8 @@ describe('PlainStore', () => {
     const busy = vi
       .spyOn(EntriesDatabase.prototype, 'write')
       .mockReturnValue(new Promise(() => {}));
-    first.set('changed', 'underway');
-    await Promise.resolve();
     first.set('changed', 'new');
+    await vi.waitFor(() => expect(busy).toHaveBeenCalled());
     first.remove('removed');
     leave();
     first.setFlag('flag', true);
