@@ -1,7 +1,11 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { loadPlatform } from '@app/platform';
+import { brand } from '@env/brand';
 import { Root } from '@app/shell/root';
 import { applicationConfig } from '@app/shell/application-config';
+
+// The theme has a colour for each brand.
+document.documentElement.dataset['brand'] = brand.context;
 
 loadPlatform()
   .then(() => bootstrapApplication(Root, applicationConfig))

@@ -1,17 +1,16 @@
 import type { Routes } from '@angular/router';
 import { samplePages } from '@app/platform/pages/gallery/routes';
 
+const loadComponent = () => import('@app/controls/gallery/gallery').then((m) => m.Gallery);
+
 /** The gallery shows every control in every state; production builds leave it out. */
 export const extraRoutes: Routes = [
   {
     path: 'gallery',
     children: [
-      {
-        path: '',
-        pathMatch: 'full',
-        loadComponent: () => import('@app/controls/gallery/gallery').then((m) => m.Gallery),
-      },
+      { path: '', pathMatch: 'full', loadComponent },
       ...samplePages,
+      { path: ':section', loadComponent },
     ],
   },
 ];

@@ -1,11 +1,46 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular';
+import { TranslationStoreService, type TranslationTable } from '@app/core';
+import { sections } from './sections';
 
-/** Every control in every state, for the eye and for the browser tests. */
+/** Every control in every state, for the eye and for the browser tests. `?language=6` shows it in German. */
 @Component({
   selector: 'app-gallery',
-  imports: [IonContent],
-  template: '<ion-content><h1>Gallery</h1></ion-content>',
+  imports: [IonContent, NgComponentOutlet, RouterLink],
+  templateUrl: './gallery.html',
+  styleUrl: './gallery.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class Gallery {}
+export class Gallery {
+  private readonly route = inject(ActivatedRoute);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected readonly all = sections;
+  protected readonly alone: string | undefined = this.route.snapshot.params['section'];
+  protected readonly shown = sections.filter(({ name }) => !this.alone || name === this.alone);
+  /** The controls ask for their texts when they are made, so they wait for them. */
+  protected readonly ready = signal(false);
+
+  constructor() {
+    const language = Number(this.route.snapshot.queryParams['language'] ?? 1);
+    void this.readTexts(language).then(() => this.ready.set(true));
+    this.route.fragment.pipe(takeUntilDestroyed()).subscribe((name) => {
+      // The sections above it have to be there first.
+      if (name) setTimeout(() => this.element.querySelector(`#${name}`)?.scrollIntoView(), 300);
+    });
+  }
+
+  private async readTexts(language: number): Promise<void> {
+    try {
+      const answer = await fetch(`/api/translation/${language}`);
+      if (!answer.ok) return;
+      TranslationStoreService.TranslationValues = (await answer.json()) as TranslationTable;
+      TranslationStoreService.CurrentLanguageId = language;
+    } catch {
+      // Served without a cloud, the controls show their own English texts.
+    }
+  }
+}
