@@ -7,6 +7,7 @@ import { configurationRoutes } from './configuration/configuration-routes';
 import { fleetRoutes } from './fleet/fleet-routes';
 import { robotRoutes } from './fleet/robot-routes';
 import { alarmRoutes } from './history/alarm-routes';
+import { historyRoutes } from './history/history-routes';
 import { Api, Refusal, sendJson } from './http/api';
 import { serveApplication } from './http/application';
 import { allowOtherOrigins } from './http/origins';
@@ -55,8 +56,9 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
   robotRoutes(api, world);
   commandRoutes(api, world);
   alarmRoutes(api, world);
+  historyRoutes(api, world);
   notificationRoutes(api, world);
-  configurationRoutes(api);
+  configurationRoutes(api, world);
   pushRoutes(server, world);
   if (options.application) await serveApplication(server, options.application);
 

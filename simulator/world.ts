@@ -1,6 +1,7 @@
 import { Accounts } from './accounts/accounts';
 import { type Mail, Mails } from './accounts/mails';
 import { Commands } from './commands/commands';
+import { Configurations } from './configuration/configurations';
 import { Fleet } from './fleet/fleet';
 import type { Robot } from './fleet/robot';
 import { Notifications } from './notifications/notifications';
@@ -26,6 +27,7 @@ export class World {
   mails!: Mails;
   fleet!: Fleet;
   commands!: Commands;
+  configurations!: Configurations;
   notifications!: Notifications;
 
   constructor(private readonly options: WorldOptions) {
@@ -41,6 +43,7 @@ export class World {
     this.mails = new Mails(this.options.onMail ?? (() => undefined));
     this.fleet = new Fleet(this.options.fleet, this.options.speed);
     this.commands = new Commands(this.fleet, (robot) => this.tellAbout(robot));
+    this.configurations = new Configurations(this.fleet);
     this.notifications = new Notifications(this.fleet, (account) =>
       this.push.send('notifications', (other) => other === account),
     );

@@ -3,40 +3,15 @@ import { people } from '../accounts/people';
 import { type Api, Refusal, type SignedInCall } from '../http/api';
 import { filledText, numbers, record } from '../http/body';
 import { dateText } from '../http/dates';
-import { onLawn } from '../life/lawn';
 import type { World } from '../world';
 import { fieldTypes } from './field-types';
+import { outline } from './outline';
 import type { Robot } from './robot';
 import { group, versions } from './versions';
 
 const DAY = 86_400_000;
 
 const profileNames = ['premium', 'basic', 'offline', 'premiumPlus'];
-
-/** The outline of a robot's lawn as a GeoJSON text. */
-function outline({ lawn, customer }: Robot): string {
-  const { length, width } = lawn;
-  const corners = [
-    [0, 0],
-    [length + 4, 0],
-    [length + 4, width + 2],
-    [0, width + 2],
-    [0, 0],
-  ].map(([along, across]) => onLawn(lawn, along, across));
-  return JSON.stringify({
-    type: 'FeatureCollection',
-    features: [
-      {
-        type: 'Feature',
-        properties: { name: customer, strokeWidth: 2, color: '#06A77D' },
-        geometry: {
-          type: 'Polygon',
-          coordinates: [corners.map(({ latitude, longitude }) => [longitude, latitude])],
-        },
-      },
-    ],
-  });
-}
 
 /** One robot's pages: identity, software, owners, modem, field types; favourites and wake-up calls. */
 export function robotRoutes(api: Api, world: World): void {

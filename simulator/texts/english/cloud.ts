@@ -22,6 +22,11 @@ export const cloud = {
   'robotCommands.messages.inAlarm': 'The robot is in alarm. Somebody has to go there first.',
   'robotCommands.messages.stationOccupied': 'Another robot is at the station.',
 
+  'configurator.messages.robotIsBusy': 'The robot and the cloud are exchanging the configuration',
+  'configurator.messages.robotIsOffline':
+    'The robot is offline. Its configuration could not be exchanged.',
+  'configurator.messages.savedInCloud': 'The configuration is saved in the cloud.',
+
   'robotVersionStatus.upToDate': 'Up to date',
   'robotVersionStatus.updatePending': 'Update pending',
   'versionStatus.released': 'released',

@@ -5,13 +5,6 @@ export const configurator = {
     'Out of range error on {0} from path: {1} with value: {2}',
   'configurator.labels.loadFromRobot': 'Load from robot',
   'configurator.messages.configInvalid': 'Could not load configuration, invalid data detected!',
-  'configurator.station.accessParameters.Field.label': 'Field',
-  'configurator.station.accessParameters.MinExitStationDistance.label': 'Shortest exit distance',
-  'configurator.station.accessParameters.MaxExitStationDistance.label': 'Longest exit distance',
-  'configurator.definedpath.labels.width': 'Width',
-  'configurator.definedpath.labels.maxspeed': 'Top speed',
-  'configurator.parameter.length.meter.label': 'Length',
-  'configurator.parameter.borderModeType.label': 'Border Type',
   'configurator.parsing.error.missing.parcel.object':
     'Missing Parcel Id {0} from configuration Parcels!',
   'configurator.parsing.error.missing.field.object':
@@ -28,7 +21,6 @@ export const configurator = {
   'configurator.definedpath.labels.automatic': 'Automatic',
   'configurator.definedpath.labels.fromParcel': 'From Parcel',
   'configurator.definedpath.labels.toParcel': 'To Parcels',
-  'configurator.parameter.robotName.label': 'Robot Name',
   'configurator.messages.downloading.configuration.robot': "Downloading Robot's Configuration",
   'configurator.parameter.fieldsParametersEditor.messages.error.gpsdz.empty':
     '{0} GPS Defined Zone found without any coordinates. Work percentage is set to 0. Verify your configuration.',
@@ -72,8 +64,6 @@ export const configurator = {
   'configurator.messages.parsing.configuration.robot': "Reading Robot's Configuration",
   'configurator.messages.update.error': 'Error while updating robot',
   'configurator.definedpath.labels.wiredparcel': 'Wire Connection',
-  'configurator.definedpath.labels.enabled': 'Enabled',
-  'configurator.definedpath.labels.cuttingheadsenabled': 'Cutting Heads Enabled',
   'configurator.scheduler.days.monday': 'Monday',
   'configurator.scheduler.days.tuesday': 'Tuesday',
   'configurator.scheduler.days.wednesday': 'Wednesday',
@@ -81,8 +71,6 @@ export const configurator = {
   'configurator.scheduler.days.friday': 'Friday',
   'configurator.scheduler.days.saturday': 'Saturday',
   'configurator.labels.unknown': 'Unknown',
-  'configurator.station.labels.manualStation': 'Manual station',
-  'configurator.station.labels.decawaveStation': 'Radio-guided station',
   'configurator.messages.gps.zone.coordinate.error': 'GPS Object {0} has coordinate error!\n\n{1}',
   'configurator.messages.gps.zone.coordinate.distance.too.small':
     'GPS object ({0}) has too small distance ({1}) between gps coordinates {2} and {3}, The later is discarded!',
@@ -93,10 +81,6 @@ export const configurator = {
   'configurator.messages.gps.zone.reset.percentage':
     'GPS Zone {0} work percentage has been modified to 0 (No coordinates were found!).',
   'configurator.parameter.rtkBaseParametersEditor.labels.title': 'RTK base',
-  'configurator.parameter.rtkBase.Coord_X.label': 'Coordinate X',
-  'configurator.parameter.rtkBase.Coord_Y.label': 'Coordinate Y',
-  'configurator.parameter.rtkBase.Coord_Z.label': 'Coordinate Z',
-  'configurator.parameter.rtkConnection.label': 'RTK connection',
   'configurator.messages.cannotRetrieveData': "The robot's configuration could not be loaded.",
   'configurator.messages.cannotGetReadStatus':
     'It is not known whether the robot has sent its configuration.',

@@ -176,7 +176,6 @@ export const directLink = {
   'robot.direct.link.gps.border.check.visual.verification.msg':
     'Do you confirm, based on visual inspection that the GPS coordinates for the border of this parcel are correct? {0}',
   'robot.direct.link.gps.border.check.details.title': 'GPS Zone Verification',
-  'robot.direct.link.set.path.name': 'GPS Path Name',
   'robot.direct.link.discovery.gps.zone.filter.invalid':
     'Provided coordinates to filter are invalid! {0} Please retry with new ones...',
   'robot.direct.link.discovery.gps.zone.polygon.invalid':

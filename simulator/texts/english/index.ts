@@ -1,3 +1,4 @@
+import { parameterTexts } from '@fixtures/configuration';
 import { account } from './account';
 import { cloud } from './cloud';
 import { configurator } from './configurator';
@@ -8,6 +9,7 @@ import { history } from './history';
 import { robot } from './robot';
 
 export const english = {
+  ...parameterTexts,
   ...account,
   ...frame,
   ...fleet,

@@ -25,6 +25,11 @@ export const cloud: Record<keyof typeof english, string> = {
   'robotCommands.messages.inAlarm': 'Le robot est en alarme. Quelqu’un doit d’abord aller le voir.',
   'robotCommands.messages.stationOccupied': 'Un autre robot occupe la station.',
 
+  'configurator.messages.robotIsBusy': 'Le robot et le cloud échangent la configuration',
+  'configurator.messages.robotIsOffline':
+    'Le robot est hors ligne. Sa configuration n’a pas pu être échangée.',
+  'configurator.messages.savedInCloud': 'La configuration est enregistrée dans le cloud.',
+
   'robotVersionStatus.upToDate': 'À jour',
   'robotVersionStatus.updatePending': 'Mise à jour en attente',
   'versionStatus.released': 'publiée',

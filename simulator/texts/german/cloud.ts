@@ -25,6 +25,11 @@ export const cloud: Record<keyof typeof english, string> = {
   'robotCommands.messages.inAlarm': 'Der Roboter ist im Alarm. Jemand muss zuerst zu ihm hingehen.',
   'robotCommands.messages.stationOccupied': 'In der Station steht ein anderer Roboter.',
 
+  'configurator.messages.robotIsBusy': 'Roboter und Cloud tauschen die Konfiguration aus',
+  'configurator.messages.robotIsOffline':
+    'Der Roboter ist offline. Seine Konfiguration konnte nicht ausgetauscht werden.',
+  'configurator.messages.savedInCloud': 'Die Konfiguration ist in der Cloud gespeichert.',
+
   'robotVersionStatus.upToDate': 'Aktuell',
   'robotVersionStatus.updatePending': 'Update steht an',
   'versionStatus.released': 'freigegeben',
