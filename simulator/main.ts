@@ -13,9 +13,13 @@ const { values } = parseArgs({
   },
 });
 
-function help(): string {
+function accounts(): string {
   const width = Math.max(...people.map(({ email }) => email.length)) + 2;
-  const accounts = people.map(({ email, about }) => `  ${email.padEnd(width)}${about}`);
+  const lines = people.map(({ email, about }) => `  ${email.padEnd(width)}${about}`);
+  return `Accounts, all with the password "${COMMON_PASSWORD}":\n${lines.join('\n')}`;
+}
+
+function help(): string {
   const free = privateRobots
     .filter(({ entityId }) => !entityId)
     .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`);
@@ -26,8 +30,7 @@ function help(): string {
   --speed N     how many times faster than we the robots live (1; 0 makes them stand still)
   --static DIR  serves the built application from this folder
 
-Accounts, all with the password "${COMMON_PASSWORD}":
-${accounts.join('\n')}
+${accounts()}
 
 Robots that nobody has enrolled yet, with their activation codes:
 ${free.join('\n')}
@@ -46,5 +49,5 @@ else {
     onMail: ({ to, subject, link }) =>
       console.log(`Mail to ${to}: ${subject}: ${cloud.url}${link}`),
   });
-  console.log(`The cloud listens on ${cloud.url} (${people[0].email}, "${COMMON_PASSWORD}")`);
+  console.log(`${accounts()}\n\nOpen ${cloud.url}`);
 }

@@ -1,4 +1,5 @@
 import { RobotType } from '@app/model';
+import type { RobotDocument } from '@app/config-model';
 import { configurationDocuments } from '@fixtures/configuration';
 import type { Fleet } from '../fleet/fleet';
 import type { Robot } from '../fleet/robot';
@@ -53,6 +54,9 @@ export class Configurations {
     found.version++;
     found.validated = false;
     found.writing = this.start(robot);
+    const name = (data as Partial<RobotDocument>).NavigationProfileInstance?.UserParameters
+      ?.RobotName;
+    if (typeof name === 'string' && name) robot.name = name;
     return found;
   }
 
