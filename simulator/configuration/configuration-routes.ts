@@ -17,9 +17,9 @@ export function configurationRoutes(api: Api, world: World): void {
   const descriptors = (account: Account) => {
     const seen = world.accounts.has(account, ClaimKeys.CanSeeAdminMenu)
       ? parameterDescriptors
-      : parameterDescriptors.filter(({ Path }) => !forExperts.test(Path));
+      : parameterDescriptors.filter(({ Path }) => !forExperts.test(Path ?? ''));
     // The cloud describes heights twice, the first time as whole numbers.
-    const heights = seen.filter(({ Path }) => Path.endsWith('.CuttingHeight'));
+    const heights = seen.filter(({ Path }) => Path?.endsWith('.CuttingHeight'));
     return [...heights.map((height) => ({ ...height, Type: 'Integer' })), ...seen];
   };
 
