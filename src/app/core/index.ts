@@ -37,3 +37,4 @@ export * from './pipes/robots';
 export * from './pipes/tween';
 export * from './pipes/values';
 export * from './context/cache-guard';
+export * from './pipes/portal';

@@ -1,12 +1,9 @@
 import { Injectable, Pipe, type PipeTransform } from '@angular/core';
-import { CustomMessage, type Severity, ToolbarIcon } from '@app/model';
+import { CustomMessage, MathUtils, type Severity, ToolbarIcon } from '@app/model';
 
 /** Halves go away from zero. */
-function round(value: number, decimals: number): number {
-  // Shifting the point leaves dust behind the fifteenth digit, as in 1.005 * 100.
-  const shifted = Number((Math.abs(value) * 10 ** decimals).toPrecision(15));
-  return (Math.sign(value) * Math.round(shifted)) / 10 ** decimals;
-}
+const round = (value: number, decimals: number): number =>
+  Math.sign(value) * MathUtils.Round(Math.abs(value), decimals);
 
 /**
  * A number of a robot's status topics, which send numbers, texts and lists in a text, of which the first entry counts.

@@ -1,8 +1,8 @@
 import { ColorService } from '../colors';
-import { BrandType } from '../enums/brands';
-import { FleetSortKey, RobotColorType, RobotModel, RobotType } from '../enums/robots';
+import { BrandContext, BrandType } from '../enums/brands';
+import { FleetSortKey, RobotColorType, RobotModel, RobotStatus, RobotType } from '../enums/robots';
 import { Check } from '../utils/check';
-import { DateTimeUtils } from '../utils/dates/date-time-utils';
+import { DateTimeUtils, type DateValue } from '../utils/dates/date-time-utils';
 import { DateUtils } from '../utils/dates/date-utils';
 import { StringUtils } from '../utils/string-utils';
 import { configurationPaths } from './configuration-paths';
@@ -60,6 +60,23 @@ const mowedWidths: Partial<Record<RobotType, number>> = {
   [RobotType.Lumbra]: 0.633,
   [RobotType.Kt500]: 0.633,
 };
+
+const brandTypes = new Map([
+  [BrandContext.quelmar, BrandType.Quelmar],
+  [BrandContext.tivaro, BrandType.Tivaro],
+  [BrandContext.morvane, BrandType.Morvane],
+]);
+
+const heardWithin = (
+  LastConnection: string | undefined,
+  status: string | undefined,
+  now: DateValue,
+  maxSeconds: number,
+): boolean =>
+  !!LastConnection &&
+  !!now &&
+  status !== RobotStatus.Off &&
+  RobotUtils.GetElapsedTimeSinceLastConnectionInfo({ LastConnection }, now) <= maxSeconds;
 
 const robotPictures = 'assets/images/robots/';
 
@@ -208,5 +225,62 @@ export class RobotUtils {
       Check.longitude(position.Longitude) !== 0 &&
       Check.latitude(position.Latitude) !== 0
     );
+  }
+
+  static TypeToModel(type: RobotType): RobotModel {
+    const family = [...families.values()].find((candidate) => candidate.type === type);
+    return (family ?? unknownFamily).quelmar;
+  }
+
+  static RobotHasValidSerial(robot: Pick<FleetRobotItem, 'RobotType'> | null | undefined): boolean {
+    return !!robot?.RobotType;
+  }
+
+  static BrandToBrandType(brand: BrandContext): BrandType {
+    return brandTypes.get(brand) ?? BrandType.Unknown;
+  }
+
+  static BrandTypeToBrand(type: BrandType): BrandContext {
+    return [...brandTypes].find(([, brandType]) => brandType === type)?.[0] ?? BrandContext.all;
+  }
+
+  static getStationIconUri(
+    charge: boolean,
+    drop: boolean,
+    robot: Pick<FleetRobotItem, 'RobotType'> | null | undefined,
+  ): string {
+    const drops = drop && robot?.RobotType === RobotType.Retrivo;
+    if (!charge && !drops) return 'assets/images/maps/location-map-icon.png';
+    const name = `${drops ? 'Drop' : ''}${charge ? 'Charge' : ''}`;
+    return `assets/images/configurator/Station${name}.png`;
+  }
+
+  static getRobotAltImageUri(model: RobotModel | string | null | undefined): string {
+    return RobotUtils.getRobotImageUri(model, true);
+  }
+
+  /** `robot` is the cloud's record, which keeps the status one level deeper than the fleet's. */
+  static IsOnline(
+    robot: { LastConnection?: string; Status?: { Status?: string } } | null | undefined,
+    now: DateValue,
+    maxSeconds: number,
+  ): boolean {
+    return heardWithin(robot?.LastConnection, robot?.Status?.Status, now, maxSeconds);
+  }
+
+  static IsFleetRobotOnline(
+    robot: Pick<FleetRobotItem, 'LastConnection' | 'Status'> | null | undefined,
+    now: DateValue,
+    maxSeconds: number,
+  ): boolean {
+    return heardWithin(robot?.LastConnection, robot?.Status, now, maxSeconds);
+  }
+
+  /** In seconds. */
+  static GetElapsedTimeSinceLastConnectionInfo(
+    robot: { LastConnection?: string },
+    now: DateValue,
+  ): number {
+    return DateTimeUtils.Difference(robot.LastConnection, now, 'second');
   }
 }

@@ -112,4 +112,33 @@ export class ArrayUtils {
     listeners.add(callback);
     return () => void listeners.delete(callback);
   }
+
+  static ReplaceItem<T>(list: T[], item: T, by: T): boolean {
+    const index = list.indexOf(item);
+    if (index >= 0) list[index] = by;
+    return index >= 0;
+  }
+
+  static HasItem<T>(list: readonly T[], item: T): boolean {
+    return list.includes(item);
+  }
+
+  static HasDuplicate(list: readonly unknown[]): boolean {
+    return new Set(list).size < list.length;
+  }
+
+  /** The elements that stand after an identical one. */
+  static FindDuplicates<T>(list: readonly T[]): T[] {
+    return list.filter((item, index) => list.indexOf(item) < index);
+  }
+
+  /** In place; of identical elements the last one stays. */
+  static RemoveDuplicates<T>(list: T[]): T[] {
+    for (const item of ArrayUtils.FindDuplicates(list)) ArrayUtils.RemoveItem(list, item);
+    return list;
+  }
+
+  static Contains<T>(list: readonly T[], value: unknown, key?: keyof T): boolean {
+    return list.some((item) => (key === undefined ? item : item[key]) === value);
+  }
 }

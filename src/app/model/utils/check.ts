@@ -64,4 +64,17 @@ export class Check {
       (prototype === Object.prototype || prototype === null) && Object.keys(value).length === 0
     );
   }
+
+  static heading(value: unknown, fallback?: number | null): number {
+    if (typeof value !== 'number') return fallback ?? 0;
+    return value >= 0 && value <= 360 ? value : 0;
+  }
+
+  static date(value: unknown, fallback: Date | null = null): Date | null {
+    return value instanceof Date && !Number.isNaN(value.getTime()) ? value : fallback;
+  }
+
+  static ifValueDefault<T, D>(value: T, fallback: D): NonNullable<T> | D {
+    return value ?? fallback;
+  }
 }

@@ -1,5 +1,6 @@
 import { sha1 } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { TokenUtils } from './forms/input-utils';
 
 export class EncodeUtils {
   /** 40 hexadecimal digits. For keys and names of things, not for secrets. */
@@ -15,5 +16,10 @@ export class GuidUtils {
       const random = Math.floor(Math.random() * 16);
       return (digit === 'x' ? random : 8 + (random % 4)).toString(16);
     });
+  }
+
+  /** In either letter case, with or without braces. */
+  static Validate(text: string | null | undefined): boolean {
+    return TokenUtils.Validate(text?.toLowerCase().replace(/^\{(.*)\}$/, '$1'));
   }
 }

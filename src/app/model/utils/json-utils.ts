@@ -184,6 +184,34 @@ export class JsonUtils {
     for (const key in Object(value)) if (key !== '') return false;
     return true;
   }
+
+  static getNode(tree: unknown, path?: string | null, delimiter = '.'): unknown {
+    return path ? path.split(delimiter).reduce(member, tree) : tree;
+  }
+
+  /** One level deep, in place. */
+  static removeNull<T extends object>(record: T): T {
+    for (const key of Object.keys(record) as (keyof T)[]) {
+      if (record[key] === null || record[key] === undefined) delete record[key];
+    }
+    return record;
+  }
+
+  /** The text itself when it is no JSON. */
+  static parse(text: string): unknown {
+    try {
+      return JSON.parse(text) as unknown;
+    } catch {
+      return text;
+    }
+  }
+
+  /** By the member `key` when both have it, else as a whole. */
+  static isEqual(a: unknown, b: unknown, key?: string): boolean {
+    if (!a || !b) return !a && !b;
+    const [left, right] = [member(a, key ?? ''), member(b, key ?? '')];
+    return (left !== undefined && left === right) || JSON.stringify(a) === JSON.stringify(b);
+  }
 }
 
 /** An object that holds its own parent would be followed for ever; its path shows it by repeating its names. */

@@ -55,4 +55,15 @@ export class MathUtils {
     const exponent = /e-(\d+)$/.exec(text);
     return exponent ? Number(exponent[1]) : (text.split('.')[1]?.length ?? 0);
   }
+
+  /** Halves go up. */
+  static Round(value: number, decimals = 0): number {
+    // Shifting the point leaves dust behind the fifteenth digit, as in 1.005 * 100.
+    return Math.round(Number((value * 10 ** decimals).toPrecision(15))) / 10 ** decimals;
+  }
+
+  /** A whole number; both ends can come up. */
+  static randomFromInterval(min: number, max: number): number {
+    return min + Math.floor(Math.random() * (max - min + 1));
+  }
 }

@@ -1,9 +1,12 @@
 import { Check } from './check';
+import { MathUtils } from './math-utils';
 import { StringUtils } from './string-utils';
 
 const byteUnits = ['Bytes', 'KB', 'MB', 'GB', 'TB', 'PB', 'EB', 'ZB', 'YB'];
 
 export class NumberUtils {
+  static readonly numberRegex = /^[+-]?\d+$/;
+
   /** The text '09', but the number 10. */
   static pad(value: number): string | number {
     return value <= 9 ? `0${value}` : value;
@@ -24,6 +27,10 @@ export class NumberUtils {
     let unit = 0;
     for (; amount >= 1024 && unit < byteUnits.length - 1; unit++) amount /= 1024;
     return `${Number(amount.toFixed(Math.max(decimals, 0)))} ${byteUnits[unit]}`;
+  }
+
+  static countAfterDecimalPoint(value: number): number {
+    return MathUtils.NumberOfDecimals(value);
   }
 }
 

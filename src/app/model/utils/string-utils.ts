@@ -63,4 +63,24 @@ export class StringUtils {
   static Trim(text: string | null = ''): string {
     return text ? text.replace(/\s/g, '') : '';
   }
+
+  /** Breaks a text after blanks into lines of at most `width` characters. */
+  static WrapWord(text: string, width: number, separator = '<br>'): string {
+    return text.replace(new RegExp(`(.{1,${width}} )(?=.)`, 'g'), (line, _, start: number) =>
+      text.length - start > width ? line + separator : line,
+    );
+  }
+
+  static hasMinSize(text: string | null | undefined, size: number): boolean {
+    return (text ?? '').length >= size;
+  }
+
+  static hasMaxSize(text: string | null | undefined, size: number): boolean {
+    return (text ?? '').length <= size;
+  }
+
+  /** A missing text equals an empty one. */
+  static IsEqual(a: string | null | undefined, b: string | null | undefined): boolean {
+    return (a || '') === (b || '');
+  }
 }

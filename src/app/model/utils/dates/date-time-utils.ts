@@ -163,4 +163,52 @@ export class DateTimeUtils {
     }
     return [...zoneList.entries];
   }
+
+  static UnixToDateTime(milliseconds: number | string): DateTime {
+    return dayjs(Number(milliseconds));
+  }
+
+  static NowString(): string {
+    return DateTimeUtils.ToString();
+  }
+
+  static ToUTC(dateTime?: DateTime | null): DateTime {
+    return (dateTime ?? DateTimeUtils.Now).utc();
+  }
+
+  static ToDate(dateTime?: DateTime | null): Date {
+    return (dateTime ?? DateTimeUtils.Now).toDate();
+  }
+
+  static ToJSON(dateTime?: DateTime | null): string {
+    return (dateTime ?? DateTimeUtils.Now).toISOString();
+  }
+
+  static DaysInYear(): number {
+    return dayjs().endOf('year').diff(dayjs().startOf('year'), 'day') + 1;
+  }
+
+  static IsFuture(value: DateValue): boolean {
+    return DateTimeUtils.ToDateTime(value).isAfter(dayjs());
+  }
+
+  static IsBefore(a: DateValue, b: DateValue, unit: DateUnit): boolean {
+    return DateTimeUtils.IsAfter(b, a, unit);
+  }
+
+  static isDateInRange(date: DateValue, from: DateValue, to: DateValue, unit: DateUnit) {
+    if (!date) return null;
+    if (!from || !to) return { inRange: false, index: null, length: null };
+    const [index, length] = [wholeUnits(from, date, unit), wholeUnits(from, to, unit)];
+    return { inRange: index >= 0 && index <= length, index, length };
+  }
+
+  /** 1 or -1, as a comparison for sorting. */
+  static isGreaterDurationThan(hours: number, threshold = 0.05): 1 | -1 {
+    return hours > threshold ? 1 : -1;
+  }
+
+  static GetCurrentTimezone(): string {
+    return Intl.DateTimeFormat().resolvedOptions().timeZone;
+  }
 }

@@ -55,4 +55,26 @@ export class DateUtils {
   static hoursToMilliseconds(hours: number | null | undefined): number {
     return Math.floor(Number(((hours || 0) * 3_600_000).toFixed(3)));
   }
+
+  static FormatFromString(text: string, format: string): string {
+    return DateTimeUtils.ToDateTime(text).format(format);
+  }
+
+  static IsStringDate(text: string): boolean {
+    return DateTimeUtils.IsValid(text);
+  }
+
+  /** Midnight UTC of the local calendar day. */
+  static GetLocalDateAsUTC(date: Date | null | undefined): Date | null {
+    return date ? new Date(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate())) : null;
+  }
+
+  /** Changes the given date and returns a copy, like `AddDaysToDate`. */
+  static AddHoursToDate(date: Date, hours: number): Date {
+    return new Date(date.setTime(date.getTime() + hours * 3_600_000));
+  }
+
+  static AddDaysToDate(date: Date, days: number): Date {
+    return new Date(date.setDate(date.getDate() + days));
+  }
 }

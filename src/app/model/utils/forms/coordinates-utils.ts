@@ -7,6 +7,11 @@ export class CoordinatesUtils {
   static readonly headingWithDecimalsRegex =
     /^(?:360(?:[.,]0{1,15})?|(?:3[0-5]\d|[12]\d\d|[1-9]?\d)(?:[.,]\d{1,15})?)$/;
 
+  static readonly latitudeRegex = /^[+-]?(?:90(?:\.0{1,15})?|[1-8]?\d(?:\.\d{1,15})?)$/;
+  static readonly longitudeRegex =
+    /^[+-]?(?:180(?:\.0{1,15})?|(?:1[0-7]\d|[1-9]?\d)(?:\.\d{1,15})?)$/;
+  static readonly headingRegex = /^(?:360|3[0-5]\d|[12]\d\d|[1-9]?\d)$/;
+
   /**
    * Earth-centred coordinates in metres to [latitude, longitude, height] on the WGS 84 ellipsoid. Bowring's closed
    * form: within a millimetre from the sea floor to far above any lawn.

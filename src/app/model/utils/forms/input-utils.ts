@@ -41,4 +41,8 @@ export class UrlUtils {
   static ValidatePort(value: string | number | null | undefined): boolean {
     return /^\d{1,5}$/.test(String(value)) && Number(value) <= 65_535;
   }
+
+  static ExtractIP(text: string | null | undefined): string[] | null {
+    return text && UrlUtils.ValidateIP(text) ? text.split('.') : null;
+  }
 }

@@ -7,6 +7,14 @@ export class RegexUtils {
   static readonly NUMBERS = '\\p{N}0-9';
   static readonly BASE = RegexUtils.LETTERS + RegexUtils.NUMBERS + RegexUtils.SPACE;
 
+  static readonly PUNCTUATION = ':;,‚„“”¿?!\'"‘’´`\\-‐_·•°。';
+  static readonly BRACKETS = '()\\[\\]{}|';
+  static readonly EXOTIC = '#@&€$£¥¢%‰+×÷=<>±≤≥≠«»~™©®';
+  static readonly EXOTIC2 = '§¶†‡…^\\\\/*¦';
+  static readonly BASE_EXTENDED = RegexUtils.BASE + RegexUtils.BRACKETS + RegexUtils.PUNCTUATION;
+  static readonly TITLE = RegexUtils.BASE_EXTENDED + RegexUtils.EXOTIC;
+  static readonly CONTENT = RegexUtils.TITLE + RegexUtils.NEWLINE + RegexUtils.TAB;
+
   /**
    * A pattern text of the cloud or of a robot as a regular expression; none, and a word in the log, when it is no valid
    * one. Nobody should be kept from working by a typing error in a table elsewhere.
