@@ -41,13 +41,6 @@ export class PlatformService implements OnInit, OnDestroy {
     this.logger.debug(
       `NS PlatformService Screen Orientation: ${this.CurrentOrientation.value.orientation}`,
     );
-    if (!this.isTablet()) {
-      void this.orientation.lockPortrait();
-      this.logger.debug('NS PlatformService It is a smartphone -> locked to orientation portrait!');
-    }
-    this.classeNames = this.getClassName();
-    // Above everything, so that modals and overlays have them as pages do.
-    document.documentElement.classList.add(...this.classeNames.split(' '));
     this.changes.unsubscribe();
     this.changes = this.orientation.changes$.subscribe((upright) => {
       this.logger.debug(`NS PlatformService orientationChangedEvent: ${upright}`);
@@ -55,6 +48,13 @@ export class PlatformService implements OnInit, OnDestroy {
       const update = orientation !== this.CurrentOrientation.value.orientation;
       this.CurrentOrientation.next({ update, orientation });
     });
+    if (!this.isTablet()) {
+      void this.orientation.lockPortrait();
+      this.logger.debug('NS PlatformService It is a smartphone -> locked to orientation portrait!');
+    }
+    this.classeNames = this.getClassName();
+    // Above everything, so that modals and overlays have them as pages do.
+    document.documentElement.classList.add(...this.classeNames.split(' '));
   }
 
   ngOnDestroy(): void {
