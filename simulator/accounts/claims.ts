@@ -7,7 +7,7 @@ const dealers: Role[] = ['EntityAdministrator', 'Technician'];
 const users: Role[] = [...owners, ...dealers, 'RobotControl'];
 const technicians: Role[] = ['Technician'];
 
-/** Who besides the maker's staff (role RD) has which right. What is not listed is theirs alone. */
+/** Who besides the maker's staff (role RD) has which right; what is not listed is theirs alone. */
 const holders: Partial<Record<keyof typeof ClaimKeys, Role[]>> = {
   CanSeeMyRobotMenu: users,
   CanSeeNotificationsMenu: users,
@@ -48,9 +48,15 @@ const holders: Partial<Record<keyof typeof ClaimKeys, Role[]>> = {
   CanSeeSimMenu: ['EntityPaymentsResponsible'],
 };
 
+/** Matters of money, which the staff leave to others. */
+const notForStaff: readonly string[] = ['CanAccessWarrantyTab', 'CanDoSimManagerActions'];
+
 export const claimList = Object.keys(ClaimKeys)
   .filter((key): key is keyof typeof ClaimKeys => isNaN(Number(key)))
-  .map((Key) => ({ Key, Roles: ['RD', ...(holders[Key] ?? [])] as string[] }));
+  .map((Key) => {
+    const staff: Role[] = notForStaff.includes(Key) ? [] : ['RD'];
+    return { Key, Roles: [...staff, ...(holders[Key] ?? [])] as string[] };
+  });
 
 const rolesByClaim = new Map(claimList.map(({ Key, Roles }) => [Key, Roles]));
 

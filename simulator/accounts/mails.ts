@@ -35,7 +35,7 @@ export function mailRoutes(server: FastifyInstance, world: World): void {
     async ({ params }) => {
       const account = world.accounts.byFootprint(params.footprint);
       if (!account || !(params.kind in links)) throw new Refusal(404);
-      account.state = 'active';
+      if (account.state !== 'otherBrand') account.state = 'active';
       if (params.kind === 'activate') return `${account.email} can sign in now.`;
       account.password = COMMON_PASSWORD;
       return `The password of ${account.email} is "${COMMON_PASSWORD}" now.`;

@@ -22,7 +22,7 @@ export interface Account {
   entityName: string;
   acceptedGdpr: boolean;
   seenWelcome: boolean;
-  state: 'active' | 'unvalidated' | 'locked';
+  state: 'active' | 'unvalidated' | 'locked' | 'otherBrand';
   oneDevice: boolean;
 }
 
@@ -149,6 +149,18 @@ export const people: readonly Person[] = [
     entityId: 106,
     entityName: 'Hale & Sons',
     state: 'locked',
+  },
+  {
+    email: 'otherbrand@example.com',
+    about: "has another brand's robots (302)",
+    firstName: 'Ruth',
+    lastName: 'Keller',
+    titleId: 2,
+    roles: ['StandardUser'],
+    view: 'own',
+    entityId: 108,
+    entityName: 'Keller Park',
+    state: 'otherBrand',
   },
   {
     email: 'onedevice@example.com',

@@ -22,6 +22,7 @@ export function signInRoutes(api: Api, world: World): void {
     if (account.state === 'locked') throw new Refusal(423, 'login.messages.accountLocked');
     accounts.checkPassword(account, text(request, 'Password'));
     if (account.state === 'unvalidated') throw new Refusal(403, accounts.footprint(account));
+    if (account.state === 'otherBrand') throw new Refusal(302);
     if (account.oneDevice && accounts.isSignedInElsewhere(account, footprint))
       throw new Refusal(429, 'login.messages.otherDevice');
     return answer(account, accounts.open(account, footprint));

@@ -1,4 +1,4 @@
-import { DataProfile, RobotStatus, RobotType } from '@app/model';
+import { DataProfile, RobotStatus, RobotType, RobotUtils } from '@app/model';
 import type { Lawn } from '../life/lawn';
 import { Random } from '../random';
 import { privateRobots } from './private-robots';
@@ -16,15 +16,6 @@ export const dealers = [
   { id: 21, name: 'Nordgrön Service' },
   { id: 22, name: 'Fairway Robotics' },
 ];
-
-const types: Record<string, RobotType> = {
-  VL: RobotType.Vantile,
-  LU: RobotType.Lumbra,
-  KT: RobotType.Kt500,
-  VR: RobotType.Retrivo,
-};
-
-const typeOf = (serial: string) => types[serial.slice(2, 4)] ?? types[serial.slice(0, 2)];
 
 const codeCharacters = [...'ABCDEFGHKLMNPQRSTWXYZ23456789'];
 
@@ -45,7 +36,7 @@ interface Identity {
 
 function build(identity: Identity, random: Random, now: number): Robot {
   const { site, code, begins, ...own } = identity;
-  const type = typeOf(own.serial);
+  const type = RobotUtils.SerialToType(own.serial);
   const collectsBalls = type === RobotType.Retrivo;
   const size = { [RobotType.Vantile]: 110, [RobotType.Retrivo]: 130 }[type as number] ?? 55;
   const lawn: Lawn = {

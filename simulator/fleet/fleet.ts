@@ -22,6 +22,7 @@ export interface State {
 
 /** Online robots report this often. */
 const REPORT_EVERY = 30_000;
+const DAY = 86_400_000;
 
 /** Owns the robots, knows who sees which, and what each is doing. */
 export class Fleet {
@@ -110,10 +111,10 @@ export class Fleet {
     };
   }
 
-  /** Of the last five days; robots that rest have none. */
+  /** Of the last five days; robots that have rested longer have none. */
   statistics(robot: Robot): Statistics {
-    if (robot.rest) return noStatistics;
-    const now = this.time.now;
+    const now = robot.rest?.since ?? this.time.now;
+    if (this.time.now - now > 5 * DAY || !robot.installed) return noStatistics;
     const { number } = cycleAt(robot, now);
     let known = this.knownStatistics.get(robot);
     if (known?.number !== number) {

@@ -5,7 +5,7 @@ import { resolve } from 'node:path';
 import { sendJson } from './api';
 
 /** The build puts a hash into these names, so their content never changes. */
-const hashed = /-[A-Z0-9]{8}\.\w+$/;
+const hashed = /-\w{8}\.(js|css|woff2?)$/;
 const belongsToCloud = /^\/(api|signalr|mail|_\w+)(\/|$)/;
 
 /**

@@ -12,41 +12,31 @@
  * GET  /_requests  ?match=... The requests received, oldest first: time, method, url, headers, body,
  *                  status, duration.
  * GET  /_mails     The mails sent: {to, subject, link}. Opening the link does what the mail is about.
- * POST /_session   {email} Ends the sessions of a person; {} those of everybody. The next request
- *                  answers 401, as after the end of a session.
- * POST /_password  {email, password} Changes a password behind the application's back.
- * POST /_push      {close: true} cuts the live channels; {webSockets: false} makes clients poll instead
- *                  of using a socket (true again: a socket); {email, text} sends a text ({text} alone: to
- *                  everybody).
- * POST /_robot     {serial, status, battery, online, position, command} Sets a robot's state, which holds
- *                  until the same member is set to null (but `position`: null takes the position away).
- *                  `command` ends the running command: "Done", "Error", "Refused", "PickupTimeout" or
- *                  "Cancelled".
- * POST /_notify    {email, title, text, rich, category, display, sender} Adds a notification; category
- *                  and display are names ("Info", "Popup").
+ * POST /_session   {email} ends the sessions of a person, {} those of everybody: the next request
+ *                  answers 401.
+ * POST /_password  {email, password} changes a password behind the application's back.
+ * POST /_push      {close: true} cuts the live channels; {webSockets: false} makes clients poll from now
+ *                  on, true lets them have sockets again; {text, email} sends a text to a person, {text}
+ *                  to everybody.
+ * POST /_robot     {serial, status, battery, online, position} holds a robot in a state; what is not named
+ *                  follows its life again, so {serial} frees it. `position` is {latitude, longitude} or
+ *                  null for none. `command` ends the running command: "Done", "Error", "Refused",
+ *                  "PickupTimeout" or "Cancelled".
+ * POST /_notify    {email, title, text, rich, category, display, sender} adds a notification; category
+ *                  and display are names ("Info", "Popup"), sender is a robot's serial number.
  */
-import {
-  NotificationCategoryType,
-  NotificationDisplayType,
-  NotificationType,
-  RobotStatus,
-} from '@app/model';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Account } from '../accounts/people';
-import { CommandStatus } from '../commands/commands';
-import { Refusal, sendJson } from '../http/api';
-import { record, text } from '../http/body';
+import { sendJson } from '../http/api';
 import type { World } from '../world';
+import { controls } from './controls';
 import type { LoggedRequest } from './request-log';
-
-const isOwn = (url: string) => url.startsWith('/_');
 
 export function switchboard(server: FastifyInstance, world: World): void {
   const logged = new WeakMap<FastifyRequest, LoggedRequest>();
 
   server.addHook('onRequest', async (request) => {
-    if (isOwn(request.url) || request.method === 'OPTIONS') return;
+    if (request.url.startsWith('/_') || request.method === 'OPTIONS') return;
     const { method, url, headers } = request;
     const entry = { time: Date.now(), method, url, headers: { ...headers } };
     logged.set(request, entry);
@@ -77,67 +67,5 @@ export function switchboard(server: FastifyInstance, world: World): void {
     entry.duration = Date.now() - entry.time;
   });
 
-  const person = (body: Record<string, unknown>): Account => {
-    const account = world.accounts.byEmail(text(body, 'email'));
-    if (!account) throw new Refusal(404, 'Nobody has this e-mail.');
-    return account;
-  };
-
-  const control = (path: string, act: (body: Record<string, unknown>) => void) =>
-    server.post(path, async (request, reply) => {
-      act(record(request.body ?? {}));
-      return sendJson(reply, 200, undefined);
-    });
-
-  control('/_switch', (body) => world.switches.add(body));
-  control('/_reset', () => world.reset());
-  control('/_session', (body) => world.accounts.closeAll(body['email'] ? person(body) : undefined));
-  control('/_password', (body) => {
-    person(body).password = text(body, 'password');
-  });
-  control('/_push', (body) => {
-    if (typeof body['webSockets'] === 'boolean') world.push.webSockets = body['webSockets'];
-    if (body['close']) world.push.close();
-    const meant = body['email'] ? person(body) : undefined;
-    if (body['text']) world.push.send(text(body, 'text'), (other) => !meant || other === meant);
-  });
-
-  control('/_robot', (body) => {
-    const robot = world.fleet.find(text(body, 'serial'));
-    if (!robot) throw new Refusal(404, 'No robot has this serial number.');
-    for (const name of ['status', 'battery', 'online', 'position'] as const)
-      if (body[name] === null && name !== 'position') delete robot.forced[name];
-      else if (name in body) Object.assign(robot.forced, { [name]: body[name] });
-    if (body['status'] && !(text(body, 'status') in RobotStatus))
-      throw new Refusal(400, 'There is no such status.');
-    if (body['command']) {
-      const status = CommandStatus[text(body, 'command') as keyof typeof CommandStatus];
-      world.commands.end(world.commands.of(robot)[0], status);
-    }
-    world.tellAbout(robot);
-  });
-  control('/_notify', (body) => {
-    const category = String(body['category'] ?? 'Info') as keyof typeof NotificationCategoryType;
-    const display = String(
-      body['display'] ?? 'Notification',
-    ) as keyof typeof NotificationDisplayType;
-    world.notifications.add(person(body), {
-      sender: String(body['sender'] ?? ''),
-      type: body['sender'] ? NotificationType.ROBOT_ALARM : NotificationType.USER_COMMUNICATION,
-      category: NotificationCategoryType[category],
-      display: NotificationDisplayType[display],
-      content: {
-        Title: text(body, 'title'),
-        TextContent: text(body, 'text'),
-        ...(body['rich'] ? { RichContent: text(body, 'rich') } : {}),
-      },
-    });
-  });
-
-  server.get<{ Querystring: { match?: string } }>('/_requests', async ({ query }, reply) =>
-    reply
-      .type('application/json; charset=utf-8')
-      .send(JSON.stringify(world.requests.list(query.match), null, 2)),
-  );
-  server.get('/_mails', async (_request, reply) => sendJson(reply, 200, world.mails.sent));
+  controls(server, world);
 }

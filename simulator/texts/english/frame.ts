@@ -110,6 +110,7 @@ export const frame = {
   'global.months.november': 'November',
   'global.months.december': 'December',
   'global.messages.success': 'Saved',
+  'global.messages.default.error': 'Something went wrong.',
   'global.messages.internalServerError':
     'The cloud could not do this. Please try again in a moment.',
   'global.messages.error.fetching.robots': 'Your robots could not be loaded. Please try again.',

@@ -110,6 +110,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.months.november': 'Novembre',
   'global.months.december': 'Décembre',
   'global.messages.success': 'Enregistré',
+  'global.messages.default.error': 'Un problème est survenu.',
   'global.messages.internalServerError':
     'Le cloud n’a pas pu traiter cette demande. Réessayez dans un instant.',
   'global.messages.error.fetching.robots': 'Vos robots n’ont pas pu être chargés. Réessayez.',

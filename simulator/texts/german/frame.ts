@@ -111,6 +111,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.months.november': 'November',
   'global.months.december': 'Dezember',
   'global.messages.success': 'Gespeichert',
+  'global.messages.default.error': 'Da ist etwas schiefgegangen.',
   'global.messages.internalServerError':
     'Das hat in der Cloud nicht geklappt. Bitte versuchen Sie es gleich noch einmal.',
   'global.messages.error.fetching.robots':
