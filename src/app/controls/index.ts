@@ -1,1 +1,2 @@
 export * from './animation-helper';
+export * from './wheel';

@@ -7,16 +7,6 @@ import { Sample } from './sample';
   imports: [Sample],
   templateUrl: './basics.html',
   styles: `
-    :host {
-      display: block;
-      columns: 320px;
-    }
-
-    :host > * {
-      margin-bottom: var(--space-4);
-      break-inside: avoid;
-    }
-
     .line {
       display: flex;
       flex-wrap: wrap;
@@ -24,9 +14,9 @@ import { Sample } from './sample';
       align-items: center;
     }
 
+    /* As wide as the card around it. */
     .list {
-      padding: 0;
-      overflow: hidden;
+      margin-inline: calc(-1 * var(--space-4));
     }
 
     .bar {
@@ -35,8 +25,7 @@ import { Sample } from './sample';
       border-radius: var(--radius-s);
     }
 
-    .field + .field,
-    app-sample + app-sample {
+    .field + .field {
       margin-top: var(--space-4);
     }
   `,

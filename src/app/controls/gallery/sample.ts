@@ -14,6 +14,10 @@ import { Component, input } from '@angular/core';
     :host {
       display: block;
       min-width: 0;
+      padding: var(--space-4);
+      background: var(--card);
+      border-radius: var(--radius);
+      box-shadow: var(--shadow);
     }
 
     .caption {

@@ -1,0 +1,21 @@
+import { Component, signal } from '@angular/core';
+import { Wheel } from '../wheel';
+import { Sample } from './sample';
+
+@Component({
+  selector: 'app-wheel-section',
+  imports: [Sample, Wheel],
+  template: `
+    <app-sample caption="Languages" [told]="language()">
+      <app-wheel label="Language" style="height: 200px" [items]="languages" [(index)]="language" />
+    </app-sample>
+    <app-sample caption="One entry"><app-wheel label="Year" [items]="['2025']" /></app-sample>
+    <app-sample caption="Locked">
+      <app-wheel label="Language" [items]="languages" [index]="3" [disabled]="true" />
+    </app-sample>
+  `,
+})
+export class WheelSection {
+  readonly languages = ['English', 'Français', 'Nederlands', 'Deutsch', 'Español', 'Italiano'];
+  readonly language = signal(3);
+}
