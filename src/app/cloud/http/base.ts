@@ -81,6 +81,25 @@ export abstract class BaseService extends HttpBaseService {
     this.context.IsHttpBusy.next(active);
   }
 
+  /** For what a screen can't do without: a read that fails, or is answered by the device itself, is tried again. */
+  protected insist<T>(read: Observable<T>, purpose: string): Observable<T> {
+    return read.pipe(
+      tap(() => {
+        if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
+      }),
+      retry({
+        count: RETRIES,
+        delay: (failure, attempt) => {
+          this.logger.debug(
+            `NS Retry ${attempt}/${RETRIES} to ${purpose}! Following: ${JSON.stringify(failure)}`,
+          );
+          return timer(RETRY_AFTER);
+        },
+      }),
+      takeUntil(HttpBaseService.cancelled),
+    );
+  }
+
   private download(
     answer: CachedAnswer,
     controller: string,
@@ -88,37 +107,21 @@ export abstract class BaseService extends HttpBaseService {
     id: number,
     force: boolean,
   ): Subscription {
-    const { cachedResponses, cancelled } = HttpBaseService;
+    const { cachedResponses } = HttpBaseService;
     const isCurrent = () => cachedResponses.get(id) === answer;
     this.logger.debug(
       `NS ${force ? 'RE-DOWNLOAD' : 'DOWNLOAD'} MOBILE CACHE ID ${id} for service ${controller}`,
     );
-    return this.Get(controller, segments)
-      .pipe(
-        tap(() => {
-          if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
-        }),
-        retry({
-          count: RETRIES,
-          delay: (failure, attempt) => {
-            this.logger.debug(
-              `NS Retry ${attempt}/${RETRIES} to download service ${controller}! Following: ${JSON.stringify(failure)}`,
-            );
-            return timer(RETRY_AFTER);
-          },
-        }),
-        takeUntil(cancelled),
-      )
-      .subscribe({
-        next: (value) => {
-          if (isCurrent()) this.storage.storeString(String(id), JSON.stringify(value));
-          answer.next(value);
-        },
-        error: (failure) => {
-          if (isCurrent()) cachedResponses.delete(id);
-          answer.error(failure);
-        },
-      });
+    return this.insist(this.Get(controller, segments), `download service ${controller}`).subscribe({
+      next: (value) => {
+        if (isCurrent()) this.storage.storeString(String(id), JSON.stringify(value));
+        answer.next(value);
+      },
+      error: (failure) => {
+        if (isCurrent()) cachedResponses.delete(id);
+        answer.error(failure);
+      },
+    });
   }
 
   private readStored(id: number, controller: string): unknown {

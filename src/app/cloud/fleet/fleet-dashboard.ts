@@ -1,0 +1,375 @@
+import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
+import {
+  BehaviorSubject,
+  catchError,
+  finalize,
+  lastValueFrom,
+  map,
+  of,
+  Subject,
+  Subscription,
+  takeUntil,
+  timeout,
+  timer,
+} from 'rxjs';
+import { AppBaseService, FeaturesProfilesPipe, isBlocking, TranslationDirective } from '@app/core';
+import {
+  type AllFleetResponse,
+  Features,
+  FleetOptions,
+  FleetRobotItem,
+  NotificationConfiguration,
+  RoleId,
+  ServiceNames,
+  UpdateMode,
+} from '@app/model';
+import { BaseService } from '../http/base';
+import { NotificationsService } from '../notifications/notifications';
+import { BotDataService, type LastStatus } from '../robots/bot-data';
+import { FeaturesProfilesService } from './features-profiles';
+import { FleetAlarmsService } from './fleet-alarms';
+import { fillRobot, refreshRobot, type ServerRobot } from './fleet-records';
+import { type FleetWorkRequest, FleetWorkerService } from './fleet-worker';
+import type { FleetHeaderRow, FleetListRow, FleetListView } from './list/list-view';
+import type { SearchOption } from './list/search-option';
+
+const { FleetMobile } = ServiceNames;
+
+const STATUS_TIMEOUT = 20_000;
+const STATUS_DEBOUNCE = 500;
+
+const statusText = (status: string) => TranslationDirective.Translate(`robotStatus.${status}`);
+
+/**
+ * Owns the fleet of the signed-in user. There is one record for each robot until the next sign-in: downloads and
+ * status refreshes write into it, and the bus tells its serial number.
+ */
+@Injectable({ providedIn: 'root' })
+export class FleetDashboardService extends BaseService implements OnInit, OnDestroy {
+  readonly REFRESH_RATE = 45_000;
+
+  /** By serial number in upper case. */
+  readonly RobotsMap = new Map<string, FleetRobotItem>();
+  /** The same records in the order in which they were first seen. */
+  Robots: FleetRobotItem[] = [];
+
+  readonly FilteredRobotsBS = new BehaviorSubject<FleetListView>(FleetWorkerService.initValue);
+  readonly SelectedRobotBS = new BehaviorSubject<FleetRobotItem | null>(null);
+  readonly DownloadingRobots = new BehaviorSubject(false);
+
+  /** Which robots the regular refresh asks for. */
+  currentUpdateMode = UpdateMode.VISIBLE;
+  /** The group that the list and its search widget show. */
+  CurrentGroupByHeader: FleetHeaderRow | null = null;
+
+  private readonly robotData = inject(BotDataService);
+  private readonly profiles = inject(FeaturesProfilesService);
+  private readonly worker = inject(FleetWorkerService);
+  private readonly notifications = inject(NotificationsService);
+  private readonly alarms = inject(FleetAlarmsService);
+  private readonly features = inject(FeaturesProfilesPipe);
+
+  /** Serial numbers of the robots on screen. */
+  private readonly visible = new Set<string>();
+  private readonly dropDownload = new Subject<void>();
+  private readonly dropStatuses = new Subject<void>();
+  private debounce = Subscription.EMPTY;
+  private refresh = Subscription.EMPTY;
+
+  get SelectedRobot(): FleetRobotItem | null {
+    return this.SelectedRobotBS.value;
+  }
+
+  get FilteredRobots(): FleetListRow[] {
+    return this.FilteredRobotsBS.value.data;
+  }
+
+  ngOnInit(): void {
+    this.ngOnDestroy();
+  }
+
+  /** Forgets the fleet, for the next user. */
+  ngOnDestroy(): void {
+    this.stopRobotStatusTimer();
+    this.CancelStatusCallIfAny();
+    this.CancelDownloadIfAny();
+    this.debounce.unsubscribe();
+    this.RobotsMap.clear();
+    this.visible.clear();
+    this.Robots = [];
+    this.CurrentGroupByHeader = null;
+    this.worker.clear();
+    this.alarms.ResetAlarmsMap();
+    this.notifications.ResetNotifications();
+    this.setSelectedRobotId(null);
+    this.FilteredRobotsBS.next(FleetWorkerService.initValue);
+  }
+
+  // The download
+
+  /** Gives the number of robots. They are downloaded when there are none in memory, or when forced. */
+  async GetAllFleetMobileData(force = false): Promise<number> {
+    if (!this.getTotalFleetLength()) await this.GetAllFleetInfo();
+    if (force || !this.RobotsMap.size) return this.DownloadFleetMobileData(true);
+
+    this.onFleetWorkerDefault();
+    return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
+  }
+
+  /** Gives the number of robots, or 0 when somebody has cancelled; fails with -1. */
+  async DownloadFleetMobileData(force = false): Promise<number> {
+    if (!force && this.RobotsMap.size) {
+      this.logger.error('FleetDashboardService: the fleet is in memory already');
+      throw -1;
+    }
+    this.CancelStatusCallIfAny();
+    this.CancelDownloadIfAny();
+    const { IsBusy } = this.context;
+    const download = this.insist(
+      this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all']),
+      'download Fleet Robots',
+    ).pipe(
+      map(({ RobotItems }) => this.takeIn(RobotItems ?? [])),
+      takeUntil(this.dropDownload),
+      finalize(() => {
+        IsBusy.next(false);
+        this.DownloadingRobots.next(false);
+      }),
+    );
+    this.DownloadingRobots.next(true);
+    IsBusy.next({
+      text: TranslationDirective.Translate('global.messages.downloading', null, 'Downloading'),
+      cancelable: () => this.CancelDownloadIfAny(),
+    });
+    try {
+      return await lastValueFrom(download, { defaultValue: 0 });
+    } catch (error) {
+      this.logger.error(error as object);
+      throw -1;
+    }
+  }
+
+  /** Asks for the size of the fleet only; -1 when the cloud doesn't tell, 0 when somebody has cancelled. */
+  async GetAllFleetInfo(): Promise<number> {
+    const { IsBusy, sessionInfo } = this.context;
+    const cancelled = new Subject<void>();
+    const options = Object.assign(new FleetOptions(), { Count: 0, DeltaDays: 0 });
+    const count = this.Get<AllFleetResponse>(FleetMobile, ['all'], options).pipe(
+      map(({ Total }) => (sessionInfo.AmountOfRobots = Total ?? 0)),
+      takeUntil(cancelled),
+      finalize(() => IsBusy.next(false)),
+    );
+    IsBusy.next({ text: '', cancelable: () => cancelled.next() });
+    try {
+      return await lastValueFrom(count, { defaultValue: 0 });
+    } catch (error) {
+      this.logger.error(error as object);
+      return -1;
+    }
+  }
+
+  /** Its caller gets 0. */
+  CancelDownloadIfAny(): void {
+    this.dropDownload.next();
+  }
+
+  getTotalFleetLength(): number {
+    return this.context.sessionInfo.AmountOfRobots;
+  }
+
+  private takeIn(items: ServerRobot[]): number {
+    const { sessionInfo } = this.context;
+    sessionInfo.AmountOfRobots = items.length;
+    if (!items.length) {
+      this.logger.debug('FleetDashboardService: the cloud has sent no robots');
+      return 0;
+    }
+    this.alarms.ResetAlarmsMap();
+    const robots = items
+      .filter(({ SerialNumber }) => SerialNumber)
+      .map((item) => this.record(item));
+    this.Robots = [...this.RobotsMap.values()];
+    this.profiles.SendFeaturesProfiles(robots);
+    this.alarms.SendRobotAlarms();
+    void this.GetNotificationListConfigs();
+    this.onFleetWorkerDefault();
+    return items.length;
+  }
+
+  private record(item: ServerRobot): FleetRobotItem {
+    const serial = item.SerialNumber!.toUpperCase();
+    const robot = this.RobotsMap.get(serial) ?? new FleetRobotItem();
+    fillRobot(robot, item, statusText);
+    this.RobotsMap.set(serial, robot);
+    this.alarms.ComputeRobotAlarm(robot);
+    return robot;
+  }
+
+  /** Tells each record who is notified of its robot's alarms, and how. Never fails. */
+  async GetNotificationListConfigs(): Promise<void> {
+    if (!this.Robots.length) return;
+    const { IsBusyUI } = this.context;
+    IsBusyUI.next(true);
+    const read = this.insist(
+      this.notifications.GetUserNotificationConfigurations(),
+      'GetUserNotificationConfigurations',
+    ).pipe(finalize(() => IsBusyUI.next(false)));
+    try {
+      for (const configuration of await lastValueFrom(read, { defaultValue: [] })) {
+        const { RobotSerial, ...settings } = configuration;
+        const robot = this.RobotsMap.get(RobotSerial ?? '');
+        if (robot)
+          robot.Notifications = Object.assign(new NotificationConfiguration(), {
+            ...settings,
+            RobotSerial,
+          });
+      }
+    } catch (error) {
+      this.logger.error(error as object);
+    }
+  }
+
+  // What the robots do
+
+  /**
+   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it has failed or a newer
+   * refresh has taken its place, nothing when there was nothing to ask.
+   */
+  async GetRobotsLastStatuses(
+    serials?: readonly string[] | null,
+    mode = this.currentUpdateMode,
+  ): Promise<boolean | undefined> {
+    const { sessionInfo } = this.context;
+    const isStaff = sessionInfo.hasRole(RoleId[RoleId.RD]);
+    if (!sessionInfo.HasToken || (this.profiles.IsOnlyOfflineRobots() && !isStaff)) return;
+    const asked = serials?.length ? [...serials] : this.serialsOf(mode);
+    if (!asked.length) return;
+
+    this.CancelStatusCallIfAny();
+    return lastValueFrom(
+      this.robotData.GetLastStatuses(asked).pipe(
+        timeout(STATUS_TIMEOUT),
+        map(({ StatusesInfo }) => {
+          this.refreshRobots(StatusesInfo ?? []);
+          return true;
+        }),
+        catchError((error: { message?: string }) => {
+          this.logger.debug(`GetLastStatuses: ${JSON.stringify(error.message)}`);
+          return of(false);
+        }),
+        takeUntil(this.dropStatuses),
+      ),
+      { defaultValue: false },
+    );
+  }
+
+  /** The status request that is waiting for its answer. A download goes on. */
+  CancelStatusCallIfAny(): void {
+    this.dropStatuses.next();
+  }
+
+  /** The list tells which robots it shows: as a range of its rows, else by their serial numbers. */
+  setLastStatusesRange(
+    range: { start: number; end: number } | null,
+    serials: readonly string[] = [],
+  ): void {
+    const robots = range
+      ? this.FilteredRobots.slice(range.start, range.end).map(({ data }) => data)
+      : serials.map((serial) => this.getRobotItem(serial));
+    this.visible.clear();
+    for (const robot of [...robots, this.SelectedRobot])
+      if (robot && this.reportsStatus(robot)) this.visible.add(robot.SerialNumber);
+    this.debounce.unsubscribe();
+    this.debounce = timer(STATUS_DEBOUNCE).subscribe(
+      () => void this.GetRobotsLastStatuses([...this.visible]),
+    );
+  }
+
+  startRobotStatusTimer(): void {
+    if (!this.refresh.closed) return;
+    this.refresh = timer(this.REFRESH_RATE, this.REFRESH_RATE).subscribe(() => {
+      if (!isBlocking(this.context.IsBusy.value)) void this.GetRobotsLastStatuses();
+    });
+  }
+
+  stopRobotStatusTimer(): void {
+    this.refresh.unsubscribe();
+  }
+
+  refreshRobotsInAlarms(): void {
+    const serials = this.alarms.GetAllAlarms();
+    if (serials.length) void this.GetRobotsLastStatuses(serials);
+  }
+
+  private serialsOf(mode: UpdateMode): string[] {
+    const { SelectedRobot: selected } = this;
+    switch (mode) {
+      case UpdateMode.VISIBLE:
+        return [...this.visible];
+      case UpdateMode.SELECTED:
+        return selected && this.reportsStatus(selected) ? [selected.SerialNumber] : [];
+      case UpdateMode.ALL:
+        return [...this.RobotsMap.keys()];
+      default:
+        return [];
+    }
+  }
+
+  private reportsStatus({ DataProfile }: FleetRobotItem): boolean {
+    return this.features.transform(DataProfile, Features.RobotLastStatus);
+  }
+
+  private refreshRobots(statuses: readonly LastStatus[]): void {
+    for (const status of statuses) {
+      const robot = this.getRobotItem(status.Robot);
+      if (!robot) continue;
+      refreshRobot(robot, status, statusText);
+      this.alarms.ComputeRobotAlarm(robot);
+      AppBaseService.message.next({ target: robot.SerialNumber, action: 'update', payload: robot });
+    }
+    this.alarms.SendRobotAlarms();
+  }
+
+  // One robot
+
+  getRobotItem(serial: string | null | undefined): FleetRobotItem | null {
+    return this.RobotsMap.get(serial?.toUpperCase() ?? '') ?? null;
+  }
+
+  getMyFirstRobot(): FleetRobotItem | null {
+    return this.Robots[0] ?? null;
+  }
+
+  /** With `toggle`, selecting the selected robot once more gives it up. */
+  setSelectedRobotId(serial?: string | null, toggle = false): void {
+    const robot = this.getRobotItem(serial);
+    this.SelectedRobotBS.next(toggle && robot === this.SelectedRobot ? null : robot);
+  }
+
+  // The list. Each comes out on `FilteredRobotsBS`.
+
+  readonly onFleetWorkerDefault = () => this.work({ action: 'default' });
+  readonly onSearchValue = (search: string, storeSearchEntry = true) =>
+    this.work({ action: 'search', search, storeSearchEntry });
+  readonly onSearchValues = (searches: string[]) =>
+    this.work({ action: 'searches', searches }, 'search');
+  readonly onSortBy = (key: string) => this.work({ action: 'sortBy', type: key });
+  readonly onSortOrder = (order: string) => this.work({ action: 'sortOrder', type: order });
+  readonly onGroupBy = (key?: string | null, groupByIndex = 0) =>
+    this.work({ action: 'groupBy', type: key, groupByIndex }, key ? 'groupBy' : 'default');
+  readonly onFilterBy = (filters: SearchOption[]) => this.work({ action: 'filterBy', filters });
+  readonly onFilterByValue = (filters: SearchOption[]) =>
+    this.work({ action: 'filterByValue', filters });
+
+  private work(request: Omit<FleetWorkRequest, 'stack'>, action: string = request.action): void {
+    const { IsBusyUI } = this.context;
+    IsBusyUI.next(true);
+    this.worker
+      .workOn({ ...request, stack: this.Robots })
+      .then(
+        (view) => this.FilteredRobotsBS.next({ ...view, action }),
+        (reason: string) => this.logger.debug(reason),
+      )
+      .finally(() => IsBusyUI.next(false));
+  }
+}

@@ -1,0 +1,165 @@
+import { inject, Injectable } from '@angular/core';
+import { StorageService } from '@app/core';
+import { type FleetRobotItem, FleetSortKey } from '@app/model';
+import { arrangeRobots } from './list/arrange';
+import { groupRobots } from './list/group';
+import { GetGroupByMappedValues, headerOf } from './list/labels';
+import { FleetHeaderRow, FleetItemRow, type FleetListView } from './list/list-view';
+import type { SearchOption } from './list/search-option';
+
+export interface FleetWorkRequest {
+  action:
+    | 'default'
+    | 'search'
+    | 'searches'
+    | 'sortBy'
+    | 'sortOrder'
+    | 'groupBy'
+    | 'filterBy'
+    | 'filterByValue';
+  /** The sort key, the order ("ASC" or "DESC") or the group key. */
+  type?: string | null;
+  filters?: SearchOption[];
+  search?: string;
+  /** Whether the word is kept, or only tried out. */
+  storeSearchEntry?: boolean;
+  searches?: string[];
+  groupByIndex?: number;
+  /** All robots of the fleet. */
+  stack: readonly FleetRobotItem[];
+}
+
+const startValues = () => ({
+  searches: [] as string[],
+  filterBy: [] as SearchOption[],
+  filterByValue: [] as SearchOption[],
+  groupBy: '',
+  sortBy: FleetSortKey.LastScore as string,
+  sortOrder: 'DESC',
+  currentGroupByIndex: 0,
+});
+
+type Settings = ReturnType<typeof startValues>;
+
+/** Makes the view of the fleet list. It remembers how the user wants the list, also over a restart. */
+@Injectable({ providedIn: 'root' })
+export class FleetWorkerService {
+  private readonly storage = inject(StorageService);
+  private settings = startValues();
+  /** A word that is tried out stays in force until one is kept or everything is read again. */
+  private storeSearchEntry = true;
+  private temporarySearch = '';
+
+  /** What the list is before it has robots. */
+  static get initValue(): FleetListView {
+    return {
+      ...startValues(),
+      action: 'default',
+      sortBy: '',
+      data: [],
+      total: 0,
+      groupByHeaders: [],
+      groupByHeadersMapped: null,
+      groupByItems: [],
+      amountOfGroupBy: 0,
+      currentGroupByIndex: null,
+    };
+  }
+
+  /** Rejects when a word is to be kept that is kept already. */
+  async workOn(request: FleetWorkRequest): Promise<FleetListView> {
+    this.apply(request);
+    return this.view(request.stack);
+  }
+
+  /** The stored settings stay. */
+  clear(): void {
+    this.settings = startValues();
+  }
+
+  private apply({ action, type, filters = [], groupByIndex = 0, ...request }: FleetWorkRequest) {
+    switch (action) {
+      case 'sortBy':
+      case 'sortOrder':
+        return this.store(action, type ?? '');
+      case 'groupBy':
+        this.store('groupBy', type ?? '');
+        return this.store('currentGroupByIndex', groupByIndex);
+      case 'filterBy':
+      case 'filterByValue':
+        return this.store(action, filters);
+      case 'search':
+        return this.search(request.search?.toLowerCase() ?? '', request.storeSearchEntry ?? true);
+      case 'searches':
+        if (!Array.isArray(request.searches)) return;
+        this.store('searches', [...request.searches]);
+        if (request.searches.length) this.settings.currentGroupByIndex = 0;
+        return;
+      default:
+        this.temporarySearch = '';
+        this.storeSearchEntry = true;
+        this.readSettings();
+    }
+  }
+
+  private search(word: string, keep: boolean): void {
+    const { searches } = this.settings;
+    this.storeSearchEntry = keep;
+    if (keep && word) {
+      if (searches.includes(word)) throw 'Search word is already present!';
+      this.store('searches', [...searches, word]);
+    } else this.temporarySearch = word;
+    // The groups may be others now. The store keeps the group that was chosen.
+    this.settings.currentGroupByIndex = 0;
+  }
+
+  private store<K extends keyof Settings>(key: K, value: Settings[K]): void {
+    this.settings[key] = value;
+    this.storage.storeString(key, value);
+  }
+
+  /** What can't be used is as if it weren't there. */
+  private readSettings(): void {
+    const settings = startValues();
+    for (const [key, usual] of Object.entries(settings)) {
+      const value = this.storage.getString(key);
+      const isUsable = Array.isArray(usual) ? Array.isArray(value) : typeof value === typeof usual;
+      if (isUsable) Object.assign(settings, { [key]: value });
+    }
+    this.settings = settings;
+  }
+
+  private view(fleet: readonly FleetRobotItem[]): FleetListView {
+    const { settings, temporarySearch, storeSearchEntry } = this;
+    const { groupBy, sortBy, searches } = settings;
+    const words = storeSearchEntry ? searches : [...searches, temporarySearch];
+    const robots = arrangeRobots(fleet, { ...settings, words });
+    const rows = (shown: FleetRobotItem[]) => shown.map((robot) => new FleetItemRow(robot, sortBy));
+    const view = { ...FleetWorkerService.initValue, ...settings, action: '', total: robots.length };
+    if (!groupBy.trim()) return { ...view, data: rows(robots), currentGroupByIndex: null };
+
+    const groups = groupRobots(robots, groupBy);
+    const index = this.existingGroup(groups.length);
+    const labels = groups.map(({ label }) => label);
+    const shown = groups[index];
+    return {
+      ...view,
+      data: shown
+        ? [new FleetHeaderRow(groupBy, shown.label, shown.group.length), ...rows(shown.group)]
+        : [],
+      groupByHeaders: labels.map((label) => (typeof label === 'string' ? headerOf(label) : label)),
+      groupByHeadersMapped: GetGroupByMappedValues(groupBy, labels),
+      groupByItems: groups,
+      amountOfGroupBy: groups.length,
+      currentGroupByIndex: index,
+    };
+  }
+
+  /** The last group stands in for one that there isn't. */
+  private existingGroup(count: number): number {
+    const { settings } = this;
+    const { currentGroupByIndex: wanted } = settings;
+    if (!(wanted >= 0 && wanted < count)) settings.currentGroupByIndex = Math.max(0, count - 1);
+    return settings.currentGroupByIndex;
+  }
+}

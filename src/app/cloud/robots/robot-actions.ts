@@ -1,0 +1,124 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  BehaviorSubject,
+  defer,
+  exhaustMap,
+  filter,
+  finalize,
+  NEVER,
+  type Observable,
+  of,
+  retry,
+  Subject,
+  type Subscription,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import { FeaturesProfilesPipe } from '@app/core';
+import { Features, type FleetRobotItem, ServiceNames } from '@app/model';
+import { BaseService } from '../http/base';
+
+const { RobotAction } = ServiceNames;
+
+/** How far a command has come. */
+export enum ActionStatus {
+  None = 0,
+  Pending = 1,
+  PickupTimeout = 2,
+  Cancelled = 3,
+  Sending = 4,
+  Done = 5,
+  Error = 6,
+  Refused = 7,
+}
+
+export type RobotMode = 'work' | 'chargeAndStay' | 'chargeAndWork' | 'unload';
+
+export interface SetModeOptions {
+  /** Serial number. */
+  RobotId: string;
+  Mode: RobotMode;
+}
+
+export interface RobotCurrentAction {
+  SerialNumber: string;
+  /** -1 while the cloud has not numbered the command yet. */
+  ActionId: number;
+  Status: ActionStatus;
+  /** A translation key or a text. */
+  Message?: string | null;
+}
+
+/** Sends commands to the robots and follows what becomes of them, one robot at a time. */
+@Injectable({ providedIn: 'root' })
+export class RobotActionsService extends BaseService {
+  readonly REFRESH_INTERVAL = 5000;
+
+  /** A command that has just been sent, or could not be. */
+  readonly ActionAdded$ = new Subject<RobotCurrentAction>();
+  /** The last command of the followed robot, again and again. It goes on being reported after its end. */
+  readonly CurrentRobotAction = new Subject<RobotCurrentAction>();
+
+  private readonly features = inject(FeaturesProfilesPipe);
+  /** While a command is on its way the cloud would still report the one before. */
+  private readonly sending = new BehaviorSubject(false);
+  private robot: FleetRobotItem | null = null;
+  private polling: Subscription | undefined;
+
+  SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
+    const announce = (Status: ActionStatus) =>
+      this.ActionAdded$.next({ SerialNumber: serial, ActionId: -1, Status });
+    announce(ActionStatus.None);
+    const options: SetModeOptions = { RobotId: serial, Mode };
+    return defer(() => {
+      this.sending.next(true);
+      return this.Post(RobotAction, ['SetMode'], options);
+    }).pipe(
+      tap({ error: () => announce(ActionStatus.Error) }),
+      finalize(() => this.sending.next(false)),
+    );
+  }
+
+  readonly GetLastActions = <T>(serial: string) =>
+    this.Get<T[]>(RobotAction, ['GetLastActions', serial]);
+  readonly CancelAction = (id: number) => this.Delete(RobotAction, [id]);
+
+  GetCurrentAction(robot: FleetRobotItem): Observable<RobotCurrentAction | null> {
+    const { SerialNumber, IsOnline } = robot;
+    return SerialNumber && IsOnline
+      ? this.Get<RobotCurrentAction>(RobotAction, [SerialNumber, 'current'])
+      : of(null);
+  }
+
+  setActionTimerFor(robot: FleetRobotItem): void {
+    this.stopActionTimer();
+    this.robot = robot;
+    this.startActionTimer();
+  }
+
+  /** Does nothing for a robot that is offline now, or that takes no commands. */
+  startActionTimer(): void {
+    const { robot, context } = this;
+    if (this.polling || !robot?.IsOnline) return;
+    if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
+
+    const ask = () => (context.sessionInfo.HasToken ? this.GetCurrentAction(robot) : of(null));
+    // A slow answer is waited for: on a bad line, asking anew each time would never get one.
+    const answers = timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
+      exhaustMap(ask),
+      retry(),
+    );
+    this.polling = this.sending
+      .pipe(
+        switchMap((isSending) => (isSending ? NEVER : answers)),
+        filter((action) => action !== null),
+      )
+      .subscribe((action) => this.CurrentRobotAction.next(action));
+  }
+
+  stopActionTimer(): void {
+    this.polling?.unsubscribe();
+    this.polling = undefined;
+  }
+}
