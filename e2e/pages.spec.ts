@@ -42,6 +42,19 @@ test("the browser's back button asks the page, as often as it is pressed", async
   await expect(page).toHaveURL('/gallery/pages/A');
 });
 
+test('the address is right when a page opens while the back button is being answered', async ({
+  page,
+}) => {
+  await page.goto('/gallery/pages/A');
+  const open = await shown(page).getByRole('button', { name: 'B', exact: true }).elementHandle();
+  await open!.evaluate((button: HTMLElement) => {
+    addEventListener('popstate', () => button.click(), { once: true });
+    history.back();
+  });
+  await expect(shown(page).getByRole('log')).toContainText('B asked to go back, B hidden, A shown');
+  await expect(page).toHaveURL('/gallery/pages/A');
+});
+
 test('a reload shows the same page, where back still works and the last value is kept', async ({
   page,
 }) => {

@@ -12,6 +12,9 @@ interface Entry {
 
 const here = () => (history.state as Entry | null)?.place;
 
+/** The address of a page that came while the browser was on its way back to the page's entry. */
+let writeLater: (() => void) | undefined;
+
 /** Reports each press of the browser's back button; the browser is back on the page's entry by then. */
 export function catchBackButton(pressed: () => void): void {
   if (here() !== 'page') {
@@ -23,7 +26,11 @@ export function catchBackButton(pressed: () => void): void {
     if (here() === 'catch') {
       caught = true;
       history.forward();
-    } else if (caught) {
+      return;
+    }
+    writeLater?.();
+    writeLater = undefined;
+    if (caught) {
       caught = false;
       pressed();
     }
@@ -40,7 +47,7 @@ export class PageAddress extends PathLocationStrategy {
   override replaceState(state: object, title: string, url: string, queryParams: string): void {
     const write = () =>
       super.replaceState({ ...state, place: 'page' } satisfies Entry, title, url, queryParams);
-    if (here() === 'catch') addEventListener('popstate', write, { once: true });
+    if (here() === 'catch') writeLater = write;
     else write();
   }
 
