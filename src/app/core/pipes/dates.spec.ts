@@ -3,6 +3,7 @@ import { duration, zonedDate, zonedUnixDate, UnixDatePipe } from './dates';
 it.each([
   [0, '', {}],
   [null, '', {}],
+  [-1, '', {}],
   [0.25, '15m', { minutes: 15 }],
   [1.5, '01h 30m', { hours: 1, minutes: 30 }],
   // 1.2 hours are not quite 72 minutes in binary.

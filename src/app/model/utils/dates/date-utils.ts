@@ -53,7 +53,7 @@ export class DateUtils {
 
   /** Whole milliseconds. Fractions of an hour are rarely exact: 2.3 hours come a trace short of 138 minutes. */
   static hoursToMilliseconds(hours: number | null | undefined): number {
-    return Math.floor(Number(((hours || 0) * 3_600_000).toFixed(3)));
+    return Math.floor(Number((Math.max(hours || 0, 0) * 3_600_000).toFixed(3)));
   }
 
   static FormatFromString(text: string, format: string): string {
