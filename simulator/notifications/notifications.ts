@@ -6,6 +6,7 @@ import {
 import type { Account } from '../accounts/people';
 import type { Fleet } from '../fleet/fleet';
 import type { Robot } from '../fleet/robot';
+import { alarmsDuring } from '../history/timeline';
 import { translate } from '../texts/tables';
 import { firstNotifications } from './first-notifications';
 
@@ -126,21 +127,22 @@ export class Notifications {
   /** Alarms that have begun since the last look, for everybody who wants to hear of them. */
   private tellAlarms(): void {
     const from = this.watchedUntil;
-    this.watchedUntil = this.fleet.time.now;
+    const to = (this.watchedUntil = this.fleet.time.now);
     for (const [account, configurations] of this.configurations)
       for (const { robot, channels } of configurations) {
-        const phase = this.fleet.phase(robot, this.watchedUntil);
-        if (robot.rest || !channels.length || !phase.alarm || phase.from <= from) continue;
-        this.add(account, {
-          sender: robot.serial,
-          type: Type.ROBOT_ALARM,
-          category: Category.Alarm,
-          display: Display.Notification,
-          content: {
-            Title: robot.name,
-            TextContent: translate(account.languageId, `alarm.${phase.alarm.name}`),
-          },
-        });
+        if (!channels.length) continue;
+        for (const phase of alarmsDuring(this.fleet, robot, from, to))
+          if (phase.from >= from)
+            this.add(account, {
+              sender: robot.serial,
+              type: Type.ROBOT_ALARM,
+              category: Category.Alarm,
+              display: Display.Notification,
+              content: {
+                Title: robot.name,
+                TextContent: translate(account.languageId, `alarm.${phase.alarm!.name}`),
+              },
+            });
       }
   }
 }
