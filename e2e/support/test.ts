@@ -9,7 +9,6 @@ const application = process.env['APPLICATION'] ?? 'dist/gallery';
 /** Each worker has a cloud of its own, which serves the built application too; each test finds it as new. */
 export const test = base.extend<{ freshCloud: void }, { cloud: Cloud }>({
   cloud: [
-    // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
       if (!existsSync(application)) {
         throw new Error(`${application} is missing: run "ng build --configuration gallery" first`);
