@@ -62,7 +62,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
   pushRoutes(server, world);
   if (options.application) await serveApplication(server, options.application);
 
-  await server.listen({ port: options.port ?? 0, host: '::' });
+  await server.listen({ port: options.port ?? 0, host: '0.0.0.0' });
   const { port } = server.server.address() as { port: number };
   return { url: `http://localhost:${port}`, port, close: () => server.close() };
 }

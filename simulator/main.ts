@@ -3,51 +3,62 @@ import { COMMON_PASSWORD, people } from './accounts/people';
 import { startCloud } from './cloud';
 import { privateRobots } from './fleet/private-robots';
 
-const { values } = parseArgs({
-  options: {
-    port: { type: 'string', default: '4200' },
-    fleet: { type: 'string', default: '60' },
-    speed: { type: 'string', default: '1' },
-    static: { type: 'string' },
-    help: { type: 'boolean', short: 'h', default: false },
-  },
-});
-
-function accounts(): string {
+const accountTable = () => {
   const width = Math.max(...people.map(({ email }) => email.length)) + 2;
   const lines = people.map(({ email, about }) => `  ${email.padEnd(width)}${about}`);
   return `Accounts, all with the password "${COMMON_PASSWORD}":\n${lines.join('\n')}`;
-}
+};
 
-function help(): string {
-  const free = privateRobots
-    .filter(({ entityId }) => !entityId)
-    .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`);
-  return `The simulated cloud and its robots.
+const help = () => `The simulated cloud and its robots.
 
   --port N      where it listens (4200)
   --fleet N     how many robots the dealer has (60; 50000 work as well)
   --speed N     how many times faster than we the robots live (1; 0 makes them stand still)
   --static DIR  serves the built application from this folder
 
-${accounts()}
+${accountTable()}
 
 Robots that nobody has enrolled yet, with their activation codes:
-${free.join('\n')}
+${privateRobots
+  .filter(({ entityId }) => !entityId)
+  .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`)
+  .join('\n')}
 
 Mails that the cloud sends are shown here with their links. The switchboard for tests is described at
 the top of simulator/switchboard/switchboard.ts.`;
-}
 
-if (values.help) console.log(help());
-else {
+async function main(): Promise<void> {
+  const { values } = parseArgs({
+    options: {
+      port: { type: 'string', default: '4200' },
+      fleet: { type: 'string', default: '60' },
+      speed: { type: 'string', default: '1' },
+      static: { type: 'string' },
+      help: { type: 'boolean', short: 'h', default: false },
+    },
+  });
+  if (values.help) return console.log(help());
+  const number = (name: 'port' | 'fleet' | 'speed') => {
+    const value = Number(values[name]);
+    if (!(value >= 0)) throw new Error(`--${name} needs a number, not "${values[name]}".`);
+    return value;
+  };
   const cloud = await startCloud({
-    port: Number(values.port),
-    fleet: Number(values.fleet),
-    speed: Number(values.speed),
+    port: number('port'),
+    fleet: Math.floor(number('fleet')),
+    speed: number('speed'),
     application: values.static,
     onMail: ({ to, subject, link }) =>
       console.log(`Mail to ${to}: ${subject}: ${cloud.url}${link}`),
   });
-  console.log(`${accounts()}\n\nOpen ${cloud.url}`);
+  console.log(`${accountTable()}\n\nOpen ${cloud.url}`);
 }
+
+main().catch((error: Error & { code?: string; port?: number }) => {
+  console.error(
+    error.code === 'EADDRINUSE'
+      ? `Port ${error.port} is taken. Choose another one with --port.`
+      : error.message,
+  );
+  process.exitCode = 1;
+});

@@ -105,7 +105,7 @@ function restOf(index: number, profile: DataProfile, now: number): Rest | null {
         status: RobotStatus.Off,
         online: false,
         battery: 12,
-        since: now - (20 + index) * DAY,
+        since: now - (20 + (index % 200)) * DAY,
       };
     case 10:
       return {

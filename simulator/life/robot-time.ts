@@ -1,5 +1,5 @@
 /** Where the robots' own time stands when the cloud starts: late enough to have years of history. */
-const START = 1500 * 86_400_000;
+const START = 3000 * 86_400_000;
 
 /**
  * Robots live in a time of their own, so that every start finds them doing the same. Before the start
