@@ -1,7 +1,7 @@
 import { ConfigData, type RobotType, UnitSystem } from '@app/model';
 import { changeHeights, cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
 import { userParameters } from './document/nodes';
-import { CheckValuesFormat, restoreNulls } from './document/value-types';
+import { CheckValuesFormat, restoreEmptyValues } from './document/value-types';
 import { CheckGPSZonesCoordinates } from './elements/rings';
 import { setConfigFormat } from './parameters/unit-conversion';
 import { SetScheduleStartsOnSunday, VerifyScheduleContent } from './schedule/scheduler-shared';
@@ -43,7 +43,7 @@ export function GetConfig(
     step('CuttingHeightsRounding \n', () => RoundCuttingHeights(copy));
     step('CheckAndFixConfigOnSave \n', () => CheckAndFixConfigOnSave(copy));
     step('CheckValuesFormat \n', () => CheckValuesFormat(copy));
-    restoreNulls(copy.InitialData, copy.Data);
+    restoreEmptyValues(copy.InitialData, copy.Data);
     return copy;
   } catch (error) {
     onError?.({ translated: false, msg: String(error) });
@@ -62,7 +62,8 @@ export function RoundCuttingHeights(config: ConfigData): void {
 export function CheckAndFixConfigOnSave(config: ConfigData): void {
   const user = userParameters(config.Data);
   step('VerifyScheduleContent ', () => {
-    user.Schedule = VerifyScheduleContent(user.Schedule, user.Parcels, user.GpsDefinedZones);
+    const zones = Array.isArray(user.GpsDefinedZones) ? user.GpsDefinedZones : [];
+    user.Schedule = VerifyScheduleContent(user.Schedule, user.Parcels, zones);
   });
   step('SetScheduleStartsOnSunday ', () => SetScheduleStartsOnSunday(user.Schedule));
   step('CheckGPSZonesCoordinates ', () => {

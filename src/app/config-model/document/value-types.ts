@@ -63,18 +63,25 @@ type Tree = Record<string, unknown>;
 
 const idOf = ({ ParcelId, Id, FieldId, StationId }: Tree) => ParcelId ?? Id ?? FieldId ?? StationId;
 
-/** A text that was received as null reads "null" while it is edited; nobody wants that as a name or a password. */
-export function restoreNulls(received: unknown, document: unknown): void {
+/**
+ * Puts back what was received as nothing. While a document is edited, null reads "null" where a text belongs and '' reads
+ * 0: harmless there, but nobody wants that for a password or a speed.
+ */
+export function restoreEmptyValues(received: unknown, document: unknown): void {
   if (Array.isArray(received) && Array.isArray(document)) {
     const byId = new Map(received.filter(JsonUtils.isObject).map((node) => [idOf(node), node]));
     byId.delete(undefined);
     if (!byId.size) return;
-    for (const node of document.filter(JsonUtils.isObject))
-      restoreNulls(byId.get(idOf(node)), node);
+    for (const node of document.filter(JsonUtils.isObject)) {
+      restoreEmptyValues(byId.get(idOf(node)), node);
+    }
   } else if (JsonUtils.isObject(received) && JsonUtils.isObject(document)) {
     for (const [key, value] of Object.entries(received)) {
-      if (value === null && document[key] === 'null') document[key] = null;
-      else if (typeof value === 'object') restoreNulls(value, document[key]);
+      if (value === null || value === '') {
+        if (document[key] === valueUnderKey(value, key)) document[key] = value;
+      } else if (typeof value === 'object') {
+        restoreEmptyValues(value, document[key]);
+      }
     }
   }
 }
