@@ -1,7 +1,7 @@
 import { configurationDocuments } from '@fixtures/configuration';
 import { type DocumentTree } from '@app/model';
 import { BuildConfigurationChanges } from './changes';
-import { type ConfigurationHandler } from './configuration-handler';
+import { ConfigurationHandler } from './configuration-handler';
 import { anotherValue, editableValues } from './testing/editable-values';
 import { differences, families, type Family, listenForToasts, load, save } from './testing/loaded';
 
@@ -40,18 +40,21 @@ describe('ConfigurationHandler', () => {
   it.each(robots)('changes one value of a %s (%s) and nothing else', (family, unit) => {
     const document = storedDocument(family, unit);
     const { handler, config } = load(family, document);
-    for (const { record, field, stored, descriptor } of editableValues(config)) {
+    const values = editableValues(config);
+    const results = values.map(({ record, field, descriptor }) => {
       const before = record[field];
       record[field] = anotherValue(before, descriptor.ValueContext ?? {});
-      const copy = save(handler);
-      const changes = BuildConfigurationChanges(copy.InitialData, copy.Data, handler.robotType);
+      const { InitialData, Data } = save(handler);
       record[field] = before;
+      const changes = BuildConfigurationChanges(InitialData, Data, handler.robotType);
+      return { stored: differences(document, Data), listed: [...changes.keys()] };
+    });
 
-      const [profile, ...names] = stored.split('.');
-      const key = [profile.replace('ProfileInstance', ''), ...names].slice(0, 3).join('/');
-      expect(differences(document, copy.Data)).toEqual([stored]);
-      expect([...changes.keys()]).toEqual([key]);
-    }
+    const keyOf = (path: string) =>
+      path.replace('ProfileInstance', '').split('.').slice(0, 3).join('/');
+    expect(results).toEqual(
+      values.map(({ stored }) => ({ stored: [stored], listed: [keyOf(stored)] })),
+    );
   });
 
   it('has a robot for every value that can be edited', () => {
@@ -65,5 +68,28 @@ describe('ConfigurationHandler', () => {
       }
     }
     expect([...known].filter((path) => !covered.has(path))).toEqual([]);
+  });
+
+  it('keeps the values of open editors until the configuration ends', () => {
+    const { handler } = load('Vantile');
+    const [values, complete] = [vi.fn(), vi.fn()];
+    handler.PublishEditorValue('Mode', 1);
+    handler.GetEditorValue('Mode', 'anything')?.subscribe({ next: values, complete });
+    handler.PublishEditorValue('Mode', 2);
+    expect(values.mock.calls).toEqual([[1], [2]]);
+    expect(handler.GetEditorValue('Unheard')).toBeUndefined();
+    // The list says no; the version of the software would say yes.
+    expect(handler.GetEditorValue('MqttUplink', 'Capabilities')?.value).toBe(false);
+    expect(handler.GetEditorValue('Anything', 'Capabilities')?.value).toBe(true);
+
+    handler.ClearAll();
+    expect(complete).toHaveBeenCalledOnce();
+    const next = ConfigurationHandler.GetInstance();
+    expect(next).not.toBe(handler);
+    expect(ConfigurationHandler.GetInstance()).toBe(next);
+    expect(next.GetConfigData().Data).toEqual({});
+    // A screen that closes late ends its own configuration and not the next one.
+    handler.ClearAll();
+    expect(ConfigurationHandler.GetInstance()).toBe(next);
   });
 });

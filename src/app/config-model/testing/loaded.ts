@@ -1,5 +1,5 @@
 import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
-import { ConfigData, type Descriptor, FleetRobotItem, type ToastMessage } from '@app/model';
+import { type ConfigData, type Descriptor, FleetRobotItem, type ToastMessage } from '@app/model';
 import { ConfigurationHandler } from '../configuration-handler';
 import { connectConfigurationModel } from '../surroundings';
 
