@@ -20,6 +20,8 @@ export * from './portal/images';
 export * from './portal/payments';
 export * from './portal/robots';
 export * from './portal/title-pipe';
+export * from './push/live-updates';
+export * from './push/signal-r';
 export * from './robots/bot-data';
 export * from './robots/history';
 export * from './robots/robot-actions';

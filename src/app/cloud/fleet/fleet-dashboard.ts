@@ -71,6 +71,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** Serial numbers of the robots on screen. */
   private readonly visible = new Set<string>();
+  /** Those of the status request that is waiting for its answer. */
+  private asked: string[] = [];
   private readonly dropDownload = new Subject<void>();
   private readonly dropStatuses = new Subject<void>();
   private debounce = Subscription.EMPTY;
@@ -233,7 +235,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /**
    * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it has failed or a newer
-   * refresh has taken its place, nothing when there was nothing to ask.
+   * refresh has taken over its robots, nothing when there was nothing to ask.
    */
   async GetRobotsLastStatuses(
     serials?: readonly string[] | null,
@@ -242,10 +244,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const { sessionInfo } = this.context;
     const isStaff = sessionInfo.hasRole(RoleId[RoleId.RD]);
     if (!sessionInfo.HasToken || (this.profiles.IsOnlyOfflineRobots() && !isStaff)) return;
-    const asked = serials?.length ? [...serials] : this.serialsOf(mode);
-    if (!asked.length) return;
+    const wanted = serials?.length ? serials : this.serialsOf(mode);
+    if (!wanted.length) return;
 
+    const asked = [...new Set([...wanted, ...this.asked])];
     this.CancelStatusCallIfAny();
+    this.asked = asked;
     return lastValueFrom(
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
@@ -258,6 +262,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
           return of(false);
         }),
         takeUntil(this.dropStatuses),
+        finalize(() => (this.asked = [])),
       ),
       { defaultValue: false },
     );

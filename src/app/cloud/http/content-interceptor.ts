@@ -1,9 +1,12 @@
-import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { HttpContextToken, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { finalize, of } from 'rxjs';
 import { ApplicationContext, SpinLoaderService } from '@app/core';
 import { ApplicationEnvironment, EnvironmentKind, HttpStatusCode } from '@app/model';
 import { isCloud } from './is-cloud';
+
+/** Requests that wait for news rather than work: the activity line takes no notice of them. */
+export const InBackground = new HttpContextToken(() => false);
 
 /** Answers in place of the cloud while the device is offline, says what is sent and expected, and drives the activity line. */
 export const QMHttpInterceptor: HttpInterceptorFn = (request, next) => {
@@ -15,11 +18,11 @@ export const QMHttpInterceptor: HttpInterceptorFn = (request, next) => {
     return of(new HttpResponse({ body: {}, status, statusText: 'No Connectivity', headers, url }));
   }
 
+  const answer = next(request.clone({ setHeaders: contentHeaders(responseType) }));
+  if (request.context.get(InBackground)) return answer;
   const activity = inject(SpinLoaderService);
   activity.onRequestStart(url);
-  return next(request.clone({ setHeaders: contentHeaders(responseType) })).pipe(
-    finalize(() => activity.onRequestEnd(url)),
-  );
+  return answer.pipe(finalize(() => activity.onRequestEnd(url)));
 };
 
 function contentHeaders(expected: string): Record<string, string> {

@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { DateTimeUtils, TokenUtils } from '@app/model';
 import { StoredRecord } from './stored-record';
 
@@ -10,6 +11,9 @@ type Optional<T> = T | null | undefined;
  */
 @Injectable({ providedIn: 'root' })
 export class ApplicationSessionInfos extends StoredRecord {
+  /** The token of each new session, and the empty text when a session has ended. */
+  readonly TokenChanges = new Subject<string>();
+
   private roles: string[] = [];
 
   /** The empty text ends the session. */
@@ -17,7 +21,9 @@ export class ApplicationSessionInfos extends StoredRecord {
     return this.storage.getSecureString('UserToken');
   }
   set Token(token: Optional<string>) {
-    if (token != null) this.storage.setSecureString('UserToken', token);
+    if (token == null || token === this.Token) return;
+    this.storage.setSecureString('UserToken', token);
+    this.TokenChanges.next(token);
   }
 
   get AmountOfRobots(): number {
