@@ -1,5 +1,8 @@
 import { inject } from '@angular/core';
-import { AppBaseService, CacheGuard, NetworkService, PlatformService } from '@app/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { FleetDashboardService, LiveUpdates } from '@app/cloud';
+import { AppBaseService, NetworkService, PlatformService } from '@app/core';
+import { Pages } from '@app/platform';
 
 /**
  * Runs before the first page is asked for, in this order. The stores, the device's facts and the
@@ -7,7 +10,17 @@ import { AppBaseService, CacheGuard, NetworkService, PlatformService } from '@ap
  */
 export function startUp(): void {
   inject(AppBaseService);
-  inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
+  inject(FleetDashboardService).ngOnInit();
+  startWithTheArea(inject(LiveUpdates));
+}
+
+/** Each time somebody comes into the logged-in area. */
+function startWithTheArea(service: { start(): void }): void {
+  const pages = inject(Pages);
+  inject(Router).events.subscribe((event) => {
+    if (event instanceof NavigationEnd && pages.onScreen?.route.snapshot.data['startsHistory'])
+      service.start();
+  });
 }
