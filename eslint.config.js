@@ -26,6 +26,7 @@ export default tseslint.config(
       '@angular-eslint/no-output-native': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/no-input-rename': 'off',
+      '@angular-eslint/no-output-rename': 'off',
       // The root starts the services that run from the beginning, through the same method as a screen's.
       '@angular-eslint/contextual-lifecycle': 'off',
       'no-console': ['error', { allow: ['error', 'warn'] }],
