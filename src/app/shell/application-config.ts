@@ -4,7 +4,7 @@ import {
   provideZoneChangeDetection,
 } from '@angular/core';
 import { provideHttpClient } from '@angular/common/http';
-import { provideIonicAngular } from '@ionic/angular';
+import { initialize } from '@ionic/core/components';
 import { provideMobileCore } from '@app/core';
 import { providePages } from '@app/platform';
 import { routes } from './routes';
@@ -13,10 +13,19 @@ import { startUp } from './start-up';
 export const applicationConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
-    provideIonicAngular({ mode: 'md', hardwareBackButton: false }),
+    provideAppInitializer(startIonic),
     provideHttpClient(),
     provideMobileCore(),
     providePages(routes),
     provideAppInitializer(startUp),
   ],
 };
+
+/**
+ * All that is needed of Ionic's own provider, which would bring its modals and popovers into the
+ * first page. `@ionic/core` is the one that `@ionic/angular` installs; a second would be one too many.
+ */
+function startIonic(): void {
+  document.documentElement.classList.add('ion-ce');
+  initialize({ mode: 'md', hardwareBackButton: false });
+}
