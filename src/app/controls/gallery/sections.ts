@@ -1,5 +1,7 @@
 import type { Type } from '@angular/core';
+import { ArticleSection } from './article';
 import { Basics } from './basics';
+import { ModalsSection } from './modals';
 import { WheelSection } from './wheel';
 
 export interface Section {
@@ -12,4 +14,6 @@ export interface Section {
 export const sections: Section[] = [
   { name: 'basics', title: 'Basics', component: Basics },
   { name: 'wheel', title: 'Wheel', component: WheelSection },
+  { name: 'article', title: 'Article', component: ArticleSection },
+  { name: 'modals', title: 'Modals', component: ModalsSection },
 ];

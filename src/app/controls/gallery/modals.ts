@@ -1,0 +1,146 @@
+import { Component, inject, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+import { DateTimeUtils, LanguageUtils, ToolbarActions } from '@app/model';
+import { TapDirective } from '@app/platform';
+import type { ModalContent } from '../modals/models';
+import { ModalOpener } from '../modals/opener';
+import { ModalToolbar } from '../modals/toolbar';
+import { Sample } from './sample';
+
+@Component({
+  selector: 'app-hosted',
+  imports: [ModalToolbar, TapDirective],
+  template: `
+    <app-modal-toolbar PageTitle="Hosted" (action)="Actions.next({ action: $event })" />
+    <div class="actions">
+      <button
+        type="button"
+        class="button"
+        (appTap)="Actions.next({ action: ToolbarActions.Close, payload: 100 })"
+      >
+        Close with 100
+      </button>
+    </div>
+  `,
+})
+class Hosted implements ModalContent {
+  readonly Actions = new Subject<{ action: ToolbarActions; payload?: unknown }>();
+  protected readonly ToolbarActions = ToolbarActions;
+}
+
+const long =
+  'Die Bodenhaftung der Antriebsräder ist auf der Übungswiese hinter dem Clubhaus unzureichend.';
+
+@Component({
+  selector: 'app-modals-section',
+  imports: [Sample, TapDirective],
+  template: `
+    @for (group of groups; track group.caption) {
+      <app-sample [caption]="group.caption" [told]="told().get(group.caption)">
+        @for (state of group.states; track state.name) {
+          <button
+            type="button"
+            class="button button--outline"
+            (appTap)="open(group.caption, state.open)"
+          >
+            {{ state.name }}
+          </button>
+        }
+      </app-sample>
+    }
+  `,
+  styles: `
+    .button {
+      margin: 0 var(--space-2) var(--space-2) 0;
+    }
+  `,
+})
+export class ModalsSection {
+  private readonly opener = inject(ModalOpener);
+  protected readonly told = signal(new Map<string, unknown>());
+
+  private readonly zones = DateTimeUtils.TZList;
+  private readonly french = LanguageUtils.GetLanguageInfosByIso('fra');
+
+  protected readonly groups = [
+    {
+      caption: 'Article viewer',
+      states: [
+        this.state('Article', () => this.opener.openArticle({ articleId: 'DocumentationRoot' })),
+        this.state('Article with actions', () =>
+          this.opener.openArticle(
+            { articleId: 'StandardUserHelpMobile', actions: ['Ok', 'Später lesen'] },
+            { cancelable: false },
+          ),
+        ),
+        this.state('Unknown article', () => this.opener.openArticle({ articleId: 'Nothing' })),
+        this.state('Text', () =>
+          this.opener.openArticle({ title: 'Alarm Details', textContent: long }),
+        ),
+        this.state('Both', () =>
+          this.opener.openArticle({ articleId: 'Alarm-Blades', title: long, textContent: long }),
+        ),
+      ],
+    },
+    {
+      caption: 'List picker',
+      states: [
+        this.state('Time zone', () =>
+          this.opener.openListPicker({
+            title: 'Time zone',
+            items: this.zones,
+            selected: 'Europe/Brussels',
+          }),
+        ),
+        this.state('Long texts', () =>
+          this.opener.openListPicker({
+            title: 'Roboterversion bearbeiten',
+            belowTitle: 'Erwartete Version nach dem Neustart',
+            items: ['Keine Aktualisierung', long, 'Gruppe'],
+            index: 1,
+          }),
+        ),
+        this.state('Wheel', () =>
+          this.opener.openListPicker({
+            title: 'Version',
+            display: 'PICKER',
+            items: ['5.1', '5.2', '5.3', '5.4'],
+          }),
+        ),
+      ],
+    },
+    {
+      caption: 'Language picker',
+      states: [this.state('French', () => this.opener.openLanguagePicker(this.french))],
+    },
+    {
+      caption: 'Web wrapper',
+      states: [
+        this.state('Page', () => this.openPage('http://localhost:9082/')),
+        this.state('Missing page', () => this.openPage('http://localhost:9/')),
+        this.state('No page', () => this.openPage('javascript:alert(1)')),
+      ],
+    },
+    {
+      caption: 'Modal around a component',
+      states: [
+        this.state('Open', () =>
+          this.opener.openContent((container) => container.createComponent(Hosted).instance),
+        ),
+      ],
+    },
+  ];
+
+  protected async open(caption: string, open: () => Promise<unknown>): Promise<void> {
+    const result = await open();
+    this.told.update((told) => new Map(told).set(caption, result ?? null));
+  }
+
+  private state(name: string, open: () => Promise<unknown>) {
+    return { name, open };
+  }
+
+  private openPage(url: string): Promise<void> {
+    return this.opener.openWebPage({ url });
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, computed, Input, output, signal, viewChild } from '@angular/core';
+import { ModalKey, ToolbarActions, ToolbarIcon } from '@app/model';
+import { TapDirective } from '@app/platform';
+import { ArticleDisplayComponent } from '../article/article-display';
+import { ModalComponent } from './modal';
+import type { ArticleViewerModel } from './models';
+import { ModalToolbar } from './toolbar';
+
+/** A help article, a plain text, or both, with buttons whose label is the result. */
+@Component({
+  selector: 'article-id-viewer',
+  imports: [ArticleDisplayComponent, ModalToolbar, TapDirective],
+  templateUrl: './article-viewer.html',
+  styleUrl: './article-viewer.scss',
+})
+export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, string> {
+  protected readonly key = ModalKey.ArticleViewerComponent;
+  private readonly display = viewChild(ArticleDisplayComponent);
+
+  protected readonly content = signal(this.context ?? {});
+  protected readonly icon = computed(() => {
+    const { toolbarActionIcon, closeable = true } = this.content();
+    return toolbarActionIcon ?? (closeable ? ToolbarIcon.close : null);
+  });
+  protected readonly articleTitle = signal('');
+  protected readonly loading = signal(false);
+  protected readonly canGoBack = signal(false);
+
+  /** In the place of the context, where the viewer stands in a page. */
+  @Input() set model(model: ArticleViewerModel) {
+    this.content.set(model);
+  }
+  readonly onAction = output<string>();
+  readonly onClose = output<null>();
+
+  protected choose(label: string): void {
+    if (this.modal) this.Close(label);
+    else this.onAction.emit(label);
+  }
+
+  override setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.GoBack) this.display()?.GoBack();
+    else if (this.modal) super.setIconActions(action);
+    else this.onClose.emit(null);
+  }
+}

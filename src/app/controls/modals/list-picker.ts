@@ -1,0 +1,87 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TranslationPipe } from '@app/core';
+import { Check, ModalKey } from '@app/model';
+import { Keyboard, TapDirective } from '@app/platform';
+import { Wheel } from '../wheel';
+import { ModalComponent } from './modal';
+import type { ListItemPickerModel } from './models';
+import { ModalToolbar } from './toolbar';
+
+/** One entry of a list, found by scrolling and searching or on a wheel. Its result is the position in the whole list. */
+@Component({
+  selector: 'list-item-picker',
+  imports: [ModalToolbar, TapDirective, TranslationPipe, Wheel],
+  templateUrl: './list-picker.html',
+  styleUrl: './list-picker.scss',
+})
+export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel, number> {
+  protected readonly key = ModalKey.ListItemPickerComponent;
+  protected readonly keyboard = inject(Keyboard);
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+
+  protected readonly title = this.context?.title ?? '';
+  protected readonly texts = (this.context?.items ?? []).map((item) => String(item ?? ''));
+  protected readonly isList = this.context?.display === 'LIST';
+  protected readonly searchable = !!this.context?.searchable;
+
+  readonly searchValue = signal('');
+  readonly currentIndex = signal<number | null>(this.firstChoice());
+  readonly currentItems = computed(() => this.find(this.searchValue().toLowerCase()));
+  /** Where the Tab key enters the list. */
+  protected readonly entrance = computed(() => {
+    const rows = this.currentItems();
+    return (rows.find(({ index }) => index === this.currentIndex()) ?? rows.at(0))?.index;
+  });
+
+  constructor() {
+    super();
+    afterNextRender(() =>
+      this.list()?.nativeElement.querySelector('[aria-selected=true]')?.scrollIntoView({
+        block: 'center',
+      }),
+    );
+  }
+
+  /** A second tap takes the choice back. */
+  choose(index: number): void {
+    this.currentIndex.update((current) => (current === index ? null : index));
+  }
+
+  Ok(): void {
+    this.Close(this.currentIndex());
+  }
+
+  protected move(event: KeyboardEvent): void {
+    const row = event.target as HTMLElement;
+    const next = {
+      ArrowDown: row.nextElementSibling,
+      ArrowUp: row.previousElementSibling,
+      Home: row.parentElement?.firstElementChild,
+      End: row.parentElement?.lastElementChild,
+    }[event.key];
+    if (next === undefined) return;
+    event.preventDefault();
+    (next as HTMLElement | null)?.focus();
+  }
+
+  private firstChoice(): number {
+    const { items = [], index, selected } = this.context ?? {};
+    if (index != null && index >= 0 && index < items.length) return index;
+    return Check.ifNull(selected) ? 0 : Math.max(0, items.indexOf(selected));
+  }
+
+  private find(search: string) {
+    const rows = this.texts.map((text, index) => ({ text, index }));
+    if (!search) return rows;
+    const items = this.context?.items ?? [];
+    return rows.filter(({ text, index }) => items[index] && text.toLowerCase().includes(search));
+  }
+}

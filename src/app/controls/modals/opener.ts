@@ -1,0 +1,100 @@
+import { inject, Injectable, type Type } from '@angular/core';
+import { Logger, ModalSharedService, ToastsService } from '@app/core';
+import { type LanguageInfo, LanguageUtils, ModalKey } from '@app/model';
+import { type ModalOptions, Modals, openUrl } from '@app/platform';
+import type {
+  ArticleViewerModel,
+  ListItemPickerModel,
+  ModalBaseModel,
+  WebWrapperModel,
+} from './models';
+
+type Presentation = Omit<ModalOptions, 'context'>;
+
+/** How screens open modals. Each is loaded when it is first wanted, and one of a kind is open at a time. */
+@Injectable({ providedIn: 'root' })
+export class ModalOpener {
+  private readonly modals = inject(Modals);
+  private readonly registry = inject(ModalSharedService);
+  private readonly toasts = inject(ToastsService);
+  private readonly logger = inject(Logger);
+  private readonly loading = new Set<ModalKey | null>();
+
+  /**
+   * The modal's result. Null when it was closed without one, when another of its kind is open, and when it can't be
+   * shown, which the user is told.
+   */
+  async open<R>(
+    key: ModalKey | null,
+    load: () => Promise<Type<unknown>>,
+    options?: ModalOptions,
+  ): Promise<R | null> {
+    try {
+      return await this.show<R>(key, load, options);
+    } catch (error) {
+      this.logger.error(String(error), `showModal ${key}: `);
+      this.toasts.GenericError();
+      return null;
+    }
+  }
+
+  /** A help article, a plain text, or both. The result is the label of the button that closed it. */
+  openArticle(context: ArticleViewerModel, presentation?: Presentation): Promise<string | null> {
+    return this.open(
+      ModalKey.ArticleViewerComponent,
+      () => import('./article-viewer').then((m) => m.ArticleViewerComponent),
+      { ...presentation, context },
+    );
+  }
+
+  /** A web page above the application, or in the system's browser when it can't be shown there. */
+  async openWebPage(context: WebWrapperModel): Promise<void> {
+    const load = () => import('./web-wrapper').then((m) => m.WebWrapperComponent);
+    try {
+      await this.show(ModalKey.WebWrapperComponent, load, { context, fullscreen: true });
+    } catch (error) {
+      this.logger.error(String(error), `showModal ${context.url}: `);
+      openUrl(context.url);
+    }
+  }
+
+  /** The position of the chosen entry: 0 is one, too. */
+  openListPicker(context: ListItemPickerModel): Promise<number | null> {
+    return this.open(
+      ModalKey.ListItemPickerComponent,
+      () => import('./list-picker').then((m) => m.ListItemPickerComponent),
+      { context: { display: 'LIST', searchable: true, ...context } },
+    );
+  }
+
+  openLanguagePicker(selected?: LanguageInfo | null): Promise<LanguageInfo | null> {
+    return this.open(
+      null,
+      () => import('./language-picker').then((m) => m.LanguageListPickerComponent),
+      { context: { selected, items: LanguageUtils.languagesInfos } },
+    );
+  }
+
+  /** Any component that tells by its `Actions` when it is done; the payload that comes with it is the result. */
+  openContent<R>(
+    setRoot: ModalBaseModel['setRoot'],
+    presentation?: Presentation,
+  ): Promise<R | null> {
+    return this.open(
+      ModalKey.ModalBaseComponent,
+      () => import('./modal-base').then((m) => m.ModalBaseComponent),
+      { ...presentation, context: { setRoot } },
+    );
+  }
+
+  private async show<R>(
+    key: ModalKey | null,
+    load: () => Promise<Type<unknown>>,
+    options?: ModalOptions,
+  ): Promise<R | null> {
+    if (this.loading.has(key) || this.registry.getModal(key)) return null;
+    this.loading.add(key);
+    const component = await load().finally(() => this.loading.delete(key));
+    return this.modals.open<R>(component, options);
+  }
+}
