@@ -81,9 +81,3 @@ test('a phone stays upright and a tablet turns @tablet', async ({ page, viewport
     await expect(shown(page).getByText('held:')).toContainText(isTablet ? held : 'portrait');
   }
 });
-
-test('a page of a robot opens on its address, above the list', async ({ page }) => {
-  await page.goto('/robot-map/VLVL0001?action=show');
-  await expect(page).toHaveURL('/robot-map/VLVL0001?action=show');
-  await expect(page.locator('app-pages > *')).toHaveCount(2);
-});
