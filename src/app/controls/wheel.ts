@@ -50,7 +50,7 @@ export class Wheel {
   readonly items = input.required<readonly string[]>();
   readonly index = model(0);
   /** What is chosen here, for screen readers. */
-  readonly label = input.required<string>();
+  readonly label = input.required<string>({ alias: 'aria-label' });
   readonly disabled = input(false);
   /** The finger or the mouse has let go; the wheel may still turn. */
   readonly lifted = output();

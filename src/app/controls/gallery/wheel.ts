@@ -7,11 +7,16 @@ import { Sample } from './sample';
   imports: [Sample, Wheel],
   template: `
     <app-sample caption="Languages" [told]="language()">
-      <app-wheel label="Language" style="height: 200px" [items]="languages" [(index)]="language" />
+      <app-wheel
+        aria-label="Language"
+        style="height: 200px"
+        [items]="languages"
+        [(index)]="language"
+      />
     </app-sample>
-    <app-sample caption="One entry"><app-wheel label="Year" [items]="['2025']" /></app-sample>
+    <app-sample caption="One entry"><app-wheel aria-label="Year" [items]="['2025']" /></app-sample>
     <app-sample caption="Locked">
-      <app-wheel label="Language" [items]="languages" [index]="3" [disabled]="true" />
+      <app-wheel aria-label="Language" [items]="languages" [index]="3" [disabled]="true" />
     </app-sample>
   `,
 })

@@ -17,7 +17,7 @@ import { ModalToolbar } from './toolbar';
     <div class="choice">
       <img alt="" [src]="flag()" />
       <app-wheel
-        [label]="title"
+        [aria-label]="title"
         [items]="names"
         [index]="currentSelection"
         (indexChange)="turn($event)"

@@ -1,0 +1,129 @@
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MathUtils } from '@app/model';
+import { MeasuredSize, TouchDirective, type TouchPoint } from '@app/platform';
+import { toLength } from '../lengths';
+import { type SliderBand, SliderScale } from './slider-scale';
+
+/** The grabber's middle stands above the end of the line. */
+const grabber = 27;
+/** On both sides of the track. */
+const margin = 12;
+
+/** A number on a line. It moves while a finger drags, in whole steps; a mere tap leaves it alone. */
+@Component({
+  selector: 'custom-slider',
+  imports: [TouchDirective],
+  templateUrl: './slider.html',
+  styleUrl: './slider.scss',
+  host: {
+    class: 'custom-slider',
+    role: 'slider',
+    '[attr.tabindex]': 'Locked() ? -1 : 0',
+    '[attr.aria-disabled]': 'Locked()',
+    '[attr.aria-valuemin]': 'scale().min',
+    '[attr.aria-valuemax]': 'scale().max',
+    '[attr.aria-valuenow]': 'current()',
+    '[style.width]': 'toLength(Width())',
+    '[style.height.px]': 'Height()',
+    '[style.--grabber.px]': 'grabber',
+    '(keydown)': 'press($event)',
+    '(contextmenu)': 'hold($event)',
+  },
+})
+export class CustomSliderComponent {
+  /** Nothing leaves the slider as it is. */
+  readonly value = input<number | null | undefined>(0);
+  readonly Min = input<number | null | undefined>(0);
+  readonly Max = input<number | null | undefined>(100);
+  readonly Step = input<number | null | undefined>(1);
+  /** Replaces the three above when it has an entry. */
+  readonly RangeList = input<SliderBand[] | null | undefined>([]);
+  readonly Locked = input(false);
+  readonly Width = input<number | string>('100%');
+  readonly Height = input(56);
+
+  readonly valueChange = output<{ value: number }>();
+  /** A finger is on the slider: whoever scrolls the page should wait. */
+  readonly valueChanging = output<boolean>();
+  readonly onTap = output<string>();
+  readonly onLongTap = output<string>();
+
+  protected readonly grabber = grabber;
+  protected readonly toLength = toLength;
+  protected readonly current = linkedSignal<number | null | undefined, number>({
+    source: this.value,
+    computation: (value, previous) => (value ?? previous?.value ?? 0) || 0,
+  });
+  protected readonly scale = computed(
+    () =>
+      new SliderScale(
+        this.RangeList() ?? [],
+        this.Min() ?? 0,
+        this.Max() ?? 100,
+        this.Step() ?? 1,
+        MathUtils.NumberOfDecimals(this.Step() ?? this.value()),
+      ),
+  );
+  private readonly width = signal(0);
+  protected readonly level = computed(() => this.scale().levelOf(this.current(), this.width()));
+
+  constructor() {
+    inject(MeasuredSize)
+      .of(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ width }) => this.width.set(Math.floor(width - 2 * margin)));
+  }
+
+  protected touch({ phase, x }: TouchPoint): void {
+    if (this.Locked()) return;
+    if (phase === 'down') {
+      this.onTap.emit('onClick');
+      this.valueChanging.emit(true);
+    } else if (phase === 'move') {
+      if (!this.width() || !this.scale().range) return;
+      this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.width()));
+    } else {
+      setTimeout(() => this.valueChanging.emit(false), 50);
+    }
+  }
+
+  protected press(event: KeyboardEvent): void {
+    const { min, max, range } = this.scale();
+    const now = this.current();
+    const { step } = this.scale().stepAt(now);
+    const far = Math.max(step, range / 10);
+    const next = {
+      ArrowRight: now + step,
+      ArrowUp: now + step,
+      ArrowLeft: now - step,
+      ArrowDown: now - step,
+      PageUp: now + far,
+      PageDown: now - far,
+      Home: min,
+      End: max,
+    }[event.key];
+    if (next === undefined || this.Locked()) return;
+    event.preventDefault();
+    this.take(this.scale().nearest(Math.max(min, Math.min(next, max))));
+  }
+
+  protected hold(event: Event): void {
+    event.preventDefault();
+    if (!this.Locked()) this.onLongTap.emit('onLongClick');
+  }
+
+  private take(value: number): void {
+    this.current.set(value);
+    this.valueChange.emit({ value });
+  }
+}

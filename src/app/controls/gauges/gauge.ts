@@ -1,0 +1,127 @@
+import {
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import { robotSpeed } from '@app/core';
+import { MathUtils, UnitSystem } from '@app/model';
+import { Device } from '@app/platform';
+import { drawSmoothly } from './moving-level';
+import { speedSlots } from './speed-slots';
+
+export type GaugeMode =
+  'Normal' | 'Speed' | 'VoltageGradient' | 'PowerGradient' | 'SpeedGradient' | 'SpeedGrid';
+
+const unlit = '#E6E6E6';
+
+/** The highest percentage of each band; above the last one comes the hottest. */
+const heatBands: [number, string][] = [
+  [60, 'level-cold'],
+  [75, 'level-lukewarm'],
+  [90, 'level-hot'],
+  [Infinity, 'level-burning'],
+];
+const speedBands: [number, string][] = [
+  [33, 'speed-low'],
+  [66, 'speed-normal'],
+  [Infinity, 'speed-high'],
+];
+
+/** One number between two bounds, as a bar, a mark on a gradient or a grid of rising bars. */
+@Component({
+  selector: 'custom-gauge',
+  templateUrl: './gauge.html',
+  styleUrl: './gauge.scss',
+  host: {
+    class: 'custom-gauge',
+    role: 'meter',
+    '[attr.aria-valuemin]': 'Min()',
+    '[attr.aria-valuemax]': 'Max()',
+    '[attr.aria-valuenow]': 'Amount()',
+  },
+})
+export class CustomGaugeComponent {
+  /** The length of the gauge, also of an upright one. */
+  readonly Width = input(160);
+  readonly Height = input(36);
+  readonly Orientation = input<string>('horizontal');
+  readonly GaugeMode = input<GaugeMode>('Normal');
+  readonly Min = input(0);
+  readonly Max = input(100);
+  /** Nothing leaves the gauge as it is. */
+  readonly Amount = input<number | null>();
+  /** The bar grows from the right, or from the top. */
+  readonly ReversedLayout = input(false);
+  readonly Border = input(true);
+  readonly Indicator = input(false);
+  readonly IndicatorBar = input(true);
+  readonly IndicatorHigh = input(true);
+  readonly IndicatorLow = input(true);
+  readonly IndicatorWhite = input(false);
+  readonly Unit = input('');
+  readonly SpeedUnit = input(UnitSystem.Metric);
+
+  protected readonly isTablet = inject(Device).isTablet;
+  private readonly root = viewChild.required<ElementRef<HTMLElement>>('root');
+  private readonly speed = viewChild<ElementRef<HTMLElement>>('speed');
+  private readonly bars = viewChildren<ElementRef<HTMLElement>>('bar');
+
+  protected readonly vertical = computed(() => this.Orientation() === 'vertical');
+  protected readonly width = computed(() => (this.vertical() ? this.Height() : this.Width()));
+  protected readonly height = computed(() => (this.vertical() ? this.Width() : this.Height()));
+
+  /** In percent of the range that was in force when the amount came. */
+  protected readonly value = linkedSignal<number | null | undefined, number>({
+    source: this.Amount,
+    computation: (amount, previous) => {
+      if (amount === null || amount === undefined) return previous?.value ?? 0;
+      const [min, max] = untracked(() => [this.Min(), this.Max()]);
+      return MathUtils.ScaleValueFromRange(amount || 0, min, max, 0, 100);
+    },
+  });
+
+  protected readonly band = computed(() => {
+    const bands = { Normal: heatBands, Speed: speedBands }[this.GaugeMode() as string];
+    const value = this.value();
+    if (!bands || value < 0) return '';
+    const blink = this.GaugeMode() === 'Normal' && value > 0 && value < 10 ? ' blink' : '';
+    return bands.find(([highest]) => value <= highest)?.[1] + blink;
+  });
+
+  /** "VoltageGradient" has the ground "voltage-gradient-...". */
+  protected readonly gradient = computed(() => {
+    const kind = /^(\w+)Gradient$/.exec(this.GaugeMode())?.[1].toLowerCase();
+    return (
+      kind && `${kind}-gradient-fixed-background-${this.vertical() ? 'vertical' : 'horizontal'}`
+    );
+  });
+
+  protected readonly slots = computed(() =>
+    this.GaugeMode() === 'SpeedGrid' ? speedSlots(this.width(), this.height()) : [],
+  );
+
+  constructor() {
+    drawSmoothly(this.value, (level) => this.draw(level));
+  }
+
+  protected mark(name: string): string {
+    return `indicator-${name}${this.IndicatorWhite() ? ` indicator-${name}-white` : ''}`;
+  }
+
+  private draw(level: number): void {
+    this.root().nativeElement.style.setProperty('--level', `${level}`);
+    const speed = this.speed();
+    if (!speed) return;
+    speed.nativeElement.textContent = robotSpeed(level, this.SpeedUnit());
+    this.slots().forEach(({ threshold, color }, index) => {
+      const bar = this.bars()[index]?.nativeElement;
+      if (bar) bar.style.background = threshold <= (level || 0.01) ? color : unlit;
+    });
+  }
+}
