@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { FleetDashboardService, LiveUpdates } from '@app/cloud';
-import { AppBaseService, NetworkService, PlatformService } from '@app/core';
+import { AppBaseService, CacheGuard, NetworkService, PlatformService } from '@app/core';
 import { Pages } from '@app/platform';
 
 /**
@@ -10,6 +10,7 @@ import { Pages } from '@app/platform';
  */
 export function startUp(): void {
   inject(AppBaseService);
+  inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
   inject(FleetDashboardService).ngOnInit();
