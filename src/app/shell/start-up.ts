@@ -1,7 +1,15 @@
 import { inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { FleetDashboardService, LiveUpdates } from '@app/cloud';
-import { AppBaseService, CacheGuard, NetworkService, PlatformService } from '@app/core';
+// The file itself: its folder's index would bring the whole configuration model into the first page.
+import { connectConfigurationModel } from '@app/config-model/surroundings';
+import {
+  AppBaseService,
+  CacheGuard,
+  NetworkService,
+  PlatformService,
+  TranslationDirective,
+} from '@app/core';
 import { Pages } from '@app/platform';
 
 /**
@@ -10,6 +18,10 @@ import { Pages } from '@app/platform';
  */
 export function startUp(): void {
   inject(AppBaseService);
+  connectConfigurationModel({
+    translate: TranslationDirective.Translate,
+    notify: (toast) => AppBaseService.message.next({ target: 'Configurator', toast }),
+  });
   inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
