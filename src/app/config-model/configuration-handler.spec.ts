@@ -1,9 +1,11 @@
 import { configurationDocuments } from '@fixtures/configuration';
 import { type DocumentTree } from '@app/model';
+import { Observable } from 'rxjs';
 import { BuildConfigurationChanges } from './changes';
 import { ConfigurationHandler } from './configuration-handler';
 import { anotherValue, editableValues } from './testing/editable-values';
 import { differences, families, type Family, listenForToasts, load, save } from './testing/loaded';
+import { type ValueStream } from './value-stream';
 
 const units = ['Metric', 'Imperial'] as const;
 const robots = families.flatMap((family) => units.map((unit) => [family, unit] as const));
@@ -74,7 +76,8 @@ describe('ConfigurationHandler', () => {
     const { handler } = load('Vantile');
     const [values, complete] = [vi.fn(), vi.fn()];
     handler.PublishEditorValue('Mode', 1);
-    handler.GetEditorValue('Mode', 'anything')?.subscribe({ next: values, complete });
+    const stream = handler.GetEditorValue('Mode', 'anything') as ValueStream<unknown>;
+    new Observable((observer) => stream.subscribe(observer)).subscribe({ next: values, complete });
     handler.PublishEditorValue('Mode', 2);
     expect(values.mock.calls).toEqual([[1], [2]]);
     expect(handler.GetEditorValue('Unheard')).toBeUndefined();

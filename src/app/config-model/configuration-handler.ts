@@ -78,6 +78,7 @@ export class ConfigurationHandler {
     this.robot = robot;
     this.robotType = RobotUtils.SerialToType(robot.SerialNumber);
     this.robotModel = RobotUtils.RobotToModel(robot);
+    this.index = undefined;
     config.SetDataAsInitialState();
     SetDescriptors(descriptors, config);
     this.index = PreUpdateConfigState(robot, config, this.robotType, this.robotModel);

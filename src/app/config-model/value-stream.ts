@@ -2,29 +2,35 @@ export interface Subscription {
   unsubscribe(): void;
 }
 
-type Listener<T> = (value: T) => void;
+interface Observer<T> {
+  next?(value: T): void;
+  complete?(): void;
+}
 
-/** Tells whoever listens at the moment. Subscribing works as with the streams of the screens. */
+/**
+ * Tells whoever listens at the moment. `new Observable((observer) => signal.subscribe(observer))` makes a stream for the
+ * screens of it.
+ */
 export class Signal<T = void> {
-  private readonly observers = new Set<{ next?: Listener<T>; complete?: () => void }>();
+  private readonly subscriptions = new Set<{ observer: Observer<T> }>();
   protected isComplete = false;
 
-  subscribe(observer: Listener<T> | { next?: Listener<T>; complete?: () => void }): Subscription {
-    const entry = typeof observer === 'function' ? { next: observer } : { ...observer };
-    if (this.isComplete) entry.complete?.();
-    else this.observers.add(entry);
-    return { unsubscribe: () => void this.observers.delete(entry) };
+  subscribe(listener: Observer<T> | ((value: T) => void)): Subscription {
+    const subscription = { observer: observerOf(listener) };
+    if (this.isComplete) subscription.observer.complete?.();
+    else this.subscriptions.add(subscription);
+    return { unsubscribe: () => void this.subscriptions.delete(subscription) };
   }
 
   next(value: T): void {
-    for (const { next } of [...this.observers]) next?.(value);
+    for (const { observer } of [...this.subscriptions]) observer.next?.(value);
   }
 
   complete(): void {
     this.isComplete = true;
-    const observers = [...this.observers];
-    this.observers.clear();
-    for (const { complete } of observers) complete?.();
+    const subscriptions = [...this.subscriptions];
+    this.subscriptions.clear();
+    for (const { observer } of subscriptions) observer.complete?.();
   }
 }
 
@@ -38,10 +44,9 @@ export class ValueStream<T> extends Signal<T> {
     return this.current;
   }
 
-  override subscribe(observer: Parameters<Signal<T>['subscribe']>[0]): Subscription {
-    if (!this.isComplete)
-      (typeof observer === 'function' ? observer : observer.next)?.(this.current);
-    return super.subscribe(observer);
+  override subscribe(listener: Observer<T> | ((value: T) => void)): Subscription {
+    if (!this.isComplete) observerOf(listener).next?.(this.current);
+    return super.subscribe(listener);
   }
 
   override next(value: T): void {
@@ -50,3 +55,6 @@ export class ValueStream<T> extends Signal<T> {
     super.next(value);
   }
 }
+
+const observerOf = <T>(listener: Observer<T> | ((value: T) => void)): Observer<T> =>
+  typeof listener === 'function' ? { next: listener } : listener;

@@ -18,7 +18,7 @@ import {
   UnitSystem,
 } from '@app/model';
 import { cuttingHeads } from './document/integrity';
-import { userParameters } from './document/nodes';
+import { type NavigationParameters, userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { finiteNumber } from './document/value-types';
 import { SetScheduleStartsOnMonday } from './schedule/scheduler-shared';
@@ -53,9 +53,9 @@ export function SetConfigToMetaState(
     TypeName: model,
     ...readInfos(config, type),
   };
-  SetAndCheckGpsCoordinates(config);
-
   const user = userParameters(config.Data);
+  if (rtkBaseOf(user)) SetAndCheckGpsCoordinates(config);
+
   config.Stations = ConfigShadowCopy(user.Stations);
   config.Parcels = ConfigShadowCopy(user.Parcels);
   config.Fields = ConfigShadowCopy(user.Fields);
@@ -77,11 +77,14 @@ export function SetConfigToMetaState(
   }
 }
 
+const rtkBaseOf = (user: NavigationParameters) =>
+  user.RtkBase ?? user.GlobalNoWireSigMetaData?.RtkBase;
+
 function readInfos({ Data, CurrentUnitSystem }: ConfigData, type: RobotType): ConfigInfos {
   const user = userParameters(Data);
   const power = Data['PowerProfileInstance'];
   const servo = Data['ServoControlProfileInstance'];
-  const base = user.RtkBase ?? user.GlobalNoWireSigMetaData?.RtkBase;
+  const base = rtkBaseOf(user);
   const head = (number: number): boolean | null =>
     cuttingHeads[type].includes(number)
       ? Data[`MotorMow${number}ProfileInstance`].ProfileEnabled

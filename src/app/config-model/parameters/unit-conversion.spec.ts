@@ -1,4 +1,4 @@
-import { configurationDocuments } from '@fixtures/configuration';
+import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import {
   type Descriptor,
   type DocumentTree,
@@ -95,6 +95,19 @@ describe('units', () => {
     const { handler, config } = load('Lumbra', document);
     config.Parcels[0].CuttingHeight = 4.75;
     expect(userParameters(save(handler).Data).Parcels[0].CuttingHeight).toBe(101);
+  });
+
+  it('never mixes units where a user may see only some of the parameters', () => {
+    const { handler } = load(
+      'Vantile',
+      configurationDocuments.Vantile({ units: 'Imperial' }),
+      parameterDescriptors.filter(
+        ({ Path }) => Path !== `${userPath}.GpsDefinedZones[{0}].CuttingHeight`,
+      ),
+    );
+    const { Parcels, GpsDefinedZones } = userParameters(save(handler).Data);
+    expect(Parcels[0].CuttingHeight).toBe(57);
+    expect(GpsDefinedZones?.map(({ CuttingHeight }) => CuttingHeight)).toEqual([57, 50, 50]);
   });
 
   it('gives new GPS objects of an imperial robot the same size as those of a metric one', () => {

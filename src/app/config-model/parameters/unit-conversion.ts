@@ -48,8 +48,8 @@ interface Quantity {
   };
   /** Where the loaded descriptor gives none. */
   metric: Pick<ValueContext, 'Unit' | 'DisplayUnit' | 'Step' | 'Min' | 'Max'>;
-  toImperial(metric: number, descriptor: Descriptor): number;
-  toMetric(imperial: number, descriptor: Descriptor): number;
+  toImperial(metric: number, descriptor: Descriptor | undefined): number;
+  toMetric(imperial: number, descriptor: Descriptor | undefined): number;
 }
 
 const feet = (decimals: number) => (metres: number) => withDecimals(MeterToFeet(metres), decimals);
@@ -203,7 +203,7 @@ const quantities: Quantity[] = [
 
 /**
  * Converts the values of a loaded document, and the limits of their descriptors, for the display of the robot, or back
- * for storing. Parameters without a descriptor are not shown and stay metric.
+ * for storing. Values that nobody sees, for want of a descriptor, are converted too: areas hand their heights on to zones.
  */
 export function setConfigFormat(
   config: ConfigData | null | undefined,
@@ -218,13 +218,12 @@ export function setConfigFormat(
 
   const mowing = robotType === RobotType.Retrivo ? [] : heights;
   for (const quantity of [...quantities, ...mowing]) {
-    const descriptor = config.Descriptors[quantity.path];
-    const initial = config.InitialDescriptors[quantity.path];
-    if (!descriptor || !initial) continue;
-    if (target === UnitSystem.Imperial) {
+    const descriptor: Descriptor | undefined = config.Descriptors[quantity.path];
+    if (descriptor && target === UnitSystem.Imperial) {
       limitsToImperial((descriptor.ValueContext ??= {}), quantity);
-    } else {
-      limitsToMetric((descriptor.ValueContext ??= {}), initial.ValueContext ?? {}, quantity);
+    } else if (descriptor) {
+      const initial = config.InitialDescriptors[quantity.path]?.ValueContext ?? {};
+      limitsToMetric((descriptor.ValueContext ??= {}), initial, quantity);
     }
     const field = quantity.path.slice(quantity.path.lastIndexOf('.') + 1);
     for (const record of holdersOf(quantity.path, config.Data)) {
@@ -293,9 +292,8 @@ const metricDefaults = {
 /** The default of a field in the units in which the configuration is being edited. */
 export function metricDefault(field: keyof typeof metricDefaults, config: ConfigData): number {
   const [path, value] = metricDefaults[field];
-  const descriptor = config.Descriptors[path];
   const quantity = [...quantities, ...heights].find((candidate) => candidate.path === path);
-  return config.CurrentUnitSystem === UnitSystem.Imperial && descriptor && quantity
-    ? quantity.toImperial(value, descriptor)
+  return config.CurrentUnitSystem === UnitSystem.Imperial && quantity
+    ? quantity.toImperial(value, config.Descriptors[path])
     : value;
 }
