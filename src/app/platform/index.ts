@@ -12,6 +12,7 @@ export * from './device/keyboard';
 export * from './device/network';
 export * from './device/orientation';
 export * from './device/permissions';
+export * from './device/push-messages';
 export * from './device/status-bar';
 export * from './device/system-pages';
 export * from './gestures/swipe';

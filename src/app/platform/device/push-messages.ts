@@ -1,0 +1,58 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import type {
+  FirebaseMessagingPlugin,
+  NotificationReceivedEvent,
+  TokenReceivedEvent,
+} from '@capacitor-firebase/messaging';
+import { Capacitor, registerPlugin } from '@capacitor/core';
+import type { LocalNotificationsPlugin } from '@capacitor/local-notifications';
+import { map, type Observable, tap } from 'rxjs';
+import { pluginEvents } from './plugin-events';
+
+/** What a message carries besides the text for its reader. */
+export type PushData = Record<string, unknown>;
+
+// Only the phone's half of both plugins is used: no browser downloads the other one.
+const messaging = registerPlugin<FirebaseMessagingPlugin>('FirebaseMessaging');
+const notifications = registerPlugin<LocalNotificationsPlugin>('LocalNotifications');
+
+/** Messages that the cloud sends to the device, also while the application isn't running. A browser gets none. */
+@Injectable({ providedIn: 'root' })
+export class PushMessages {
+  readonly isAvailable = Capacitor.isPluginAvailable('FirebaseMessaging');
+  private readonly zone = inject(NgZone);
+
+  /** The first token, and each that replaces it. */
+  readonly tokens$: Observable<string> = pluginEvents<TokenReceivedEvent>(this.zone, (next) =>
+    messaging.addListener('tokenReceived', next),
+  ).pipe(map(({ token }) => token));
+
+  readonly received$: Observable<PushData> = pluginEvents<NotificationReceivedEvent>(
+    this.zone,
+    (next) => messaging.addListener('notificationReceived', next),
+  ).pipe(
+    tap(({ notification }) => showInFront(notification.title, notification.body)),
+    map(({ notification }) => (notification.data ?? {}) as PushData),
+  );
+
+  /** Asks the user, unless the answer is known. */
+  async requestPermission(): Promise<boolean> {
+    return (await messaging.requestPermissions()).receive === 'granted';
+  }
+
+  async hasPermission(): Promise<boolean> {
+    return (await messaging.checkPermissions()).receive === 'granted';
+  }
+
+  /** The address under which the cloud reaches the device; from now on the phone renews it by itself. */
+  async token(): Promise<string> {
+    return (await messaging.getToken()).token;
+  }
+}
+
+/** Android leaves a message to the application that is in front; iOS shows it there too. */
+function showInFront(title = '', body = ''): void {
+  if (Capacitor.getPlatform() !== 'android' || !(title || body)) return;
+  const id = Date.now() % 2 ** 31;
+  notifications.schedule({ notifications: [{ id, title, body }] }).catch(() => undefined);
+}
