@@ -4,4 +4,6 @@ export const settings = {
   documentation: { Technician: '', Other: '' },
   mapsKey: '',
   paymentKey: '',
+  /** Where crashes are reported to; none are while this is empty. */
+  crashReports: '',
 };

@@ -13,6 +13,7 @@ export * from './messages/toasts';
 export * from './network/network';
 export * from './platform-service';
 export * from './router-service';
+export * from './secrets';
 export * from './screens/base';
 export * from './screens/file-base';
 export * from './screens/modals';

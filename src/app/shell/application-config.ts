@@ -1,5 +1,6 @@
 import {
   type ApplicationConfig,
+  ErrorHandler,
   provideAppInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
@@ -7,12 +8,14 @@ import { provideHttpClient } from '@angular/common/http';
 import { initialize } from '@ionic/core/components';
 import { provideMobileCore } from '@app/core';
 import { providePages } from '@app/platform';
+import { CrashReports } from './crash-reports/crash-reports';
 import { routes } from './routes';
 import { startUp } from './start-up';
 
 export const applicationConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
+    { provide: ErrorHandler, useClass: CrashReports },
     provideAppInitializer(startIonic),
     provideHttpClient(),
     provideMobileCore(),

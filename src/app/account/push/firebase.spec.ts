@@ -84,6 +84,7 @@ it('tells the cloud each new token, and forgets one that the cloud refuses', asy
   phone.tokens$.next('phone 2');
   const request = registration();
   expect(request.request.body).toContain('"Token":"phone 2"');
+  vi.spyOn(console, 'error').mockReturnValue();
   request.flush(null, { status: 500, statusText: 'broken' });
   await vi.waitFor(() => expect(kept()).toBe(''));
 });
