@@ -4,8 +4,8 @@ import {
   provideAppInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
-import { provideHttpClient } from '@angular/common/http';
 import { initialize } from '@ionic/core/components';
+import { provideCloud } from '@app/cloud';
 import { provideMobileCore } from '@app/core';
 import { providePages } from '@app/platform';
 import { CrashReports } from './crash-reports/crash-reports';
@@ -17,7 +17,7 @@ export const applicationConfig: ApplicationConfig = {
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: ErrorHandler, useClass: CrashReports },
     provideAppInitializer(startIonic),
-    provideHttpClient(),
+    provideCloud(),
     provideMobileCore(),
     providePages(routes),
     provideAppInitializer(startUp),

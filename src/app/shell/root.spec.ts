@@ -1,8 +1,15 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { AppBaseService, ApplicationContext, RouterService } from '@app/core';
+import { UsersService } from '@app/cloud';
+import {
+  AppBaseService,
+  ApplicationContext,
+  ApplicationSessionInfos,
+  RouterService,
+} from '@app/core';
 import { BackButton, OpenLayers, Pages } from '@app/platform';
+import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
 import { Root } from './root';
 import { routes } from './routes';
@@ -17,10 +24,13 @@ describe('Root', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
     TestBed.inject(Router).resetConfig(
-      routes.map(({ loadComponent, ...route }) =>
+      // The guards of the logged-in area have tests of their own.
+      routes.map(({ loadComponent, canActivateChild: _guards, ...route }) =>
         loadComponent ? { ...route, component: Page } : route,
       ),
     );
+    TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+    vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
     TestBed.createComponent(Root).detectChanges();
     context = TestBed.inject(ApplicationContext);
     router = TestBed.inject(RouterService);

@@ -1,13 +1,18 @@
 import type { Routes } from '@angular/router';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
-import { throughTheArea } from './through-the-area';
+import { throughTheArea } from './guards/asked-address';
+import { gate } from './guards/gate';
+import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 const toCome = () => import('./placeholder').then((m) => m.Placeholder);
 
 /** Open to everybody. */
 const entrance: Routes = [
-  { path: 'login', loadComponent: toCome },
+  {
+    path: 'login',
+    loadComponent: () => import('@app/account/login').then((m) => m.LoginComponent),
+  },
   { path: 'registration', loadComponent: toCome },
   { path: 'gdpr', loadComponent: toCome },
   { path: 'congrats', loadComponent: toCome },
@@ -29,7 +34,7 @@ const robotPages: Routes = [
 
 /** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
 const area: Routes = [
-  { path: 'robots-list', loadComponent: toCome },
+  { path: 'robots-list', canActivate: [RobotsDownloaderGuard], loadComponent: toCome },
   { path: 'robot-activation', loadComponent: toCome },
   { path: 'profile', loadComponent: toCome },
   { path: 'documentation', loadComponent: toCome },
@@ -43,7 +48,7 @@ export const routes: Routes = [
   {
     path: '',
     data: { claim: ClaimKeys.Tokenized, noReuse: true, startsHistory: true },
-    canActivateChild: [],
+    canActivateChild: [gate],
     children: area,
   },
 ];

@@ -94,6 +94,16 @@ export class AuthenticationService extends BaseService {
     return this.renewal;
   }
 
+  /** Writes who is signed in into the session. */
+  KeepSession(answer: LoginResponse): void {
+    const { Token, AmountOfRobots, FirstName, UserId, Timezone, Roles } = answer;
+    const { HasAcceptedGDPR, SimMenu, UserEntityPathHash, LastName: Name, Email: Login } = answer;
+    Object.assign(this.context.sessionInfo, {
+      ...{ Token, AmountOfRobots, Name, FirstName, UserId, Login, Timezone, Roles },
+      ...{ HasAcceptedGDPR, SimMenu, UserEntityPathHash },
+    });
+  }
+
   private async renewSession(): Promise<boolean> {
     const { IsBusy, sessionInfo } = this.context;
     const Email = this.storage.getSecureString('email');
@@ -123,7 +133,7 @@ export class AuthenticationService extends BaseService {
         IsBusy.next(false);
         return false;
       }
-      this.takeOver(answer!);
+      this.KeepSession(answer!);
       await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
       IsBusy.next(false);
       return true;
@@ -136,14 +146,5 @@ export class AuthenticationService extends BaseService {
       IsBusy.next(false);
       return false;
     }
-  }
-
-  private takeOver(answer: LoginResponse): void {
-    const { Token, AmountOfRobots, FirstName, UserId, Timezone, Roles } = answer;
-    const { HasAcceptedGDPR, SimMenu, UserEntityPathHash, LastName: Name, Email: Login } = answer;
-    Object.assign(this.context.sessionInfo, {
-      ...{ Token, AmountOfRobots, Name, FirstName, UserId, Login, Timezone, Roles },
-      ...{ HasAcceptedGDPR, SimMenu, UserEntityPathHash },
-    });
   }
 }

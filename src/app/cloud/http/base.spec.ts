@@ -98,6 +98,13 @@ describe('requests', () => {
     expect(follow(service.Get('authentication/logout'))).toEqual([{}]);
     cloud.verify();
   });
+
+  it('tell at once that a write has lost its connection', () => {
+    context.IsBusy.next('Saving');
+    const received = follow(service.Put('user', ['language'], {}));
+    context.AppHasConnectivity.next({ type: 'None', state: false });
+    expect([received, context.IsBusy.value]).toEqual([[0], false]);
+  });
 });
 
 describe('cached reads', () => {

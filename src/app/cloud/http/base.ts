@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type Observable, retry, type Subscription, takeUntil, tap, throwError, timer } from 'rxjs';
-import { ApplicationContext, Logger, StorageService } from '@app/core';
-import { CacheId } from '@app/model';
+import { Logger, StorageService } from '@app/core';
+import { CacheId, HttpStatusCode } from '@app/model';
 import { openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
 import { HttpBaseService, NetworkDown, type Query, type Segments } from './http-base';
@@ -29,7 +29,6 @@ const nameOf = (id: number): string => CacheId[id] ?? `Language id ${id}`;
  * from the device's store, else from the cloud.
  */
 export abstract class BaseService extends HttpBaseService {
-  protected readonly context = inject(ApplicationContext);
   protected readonly storage = inject(StorageService);
   protected readonly logger = inject(Logger);
 
@@ -70,6 +69,8 @@ export abstract class BaseService extends HttpBaseService {
   }
 
   HandleError(error: unknown): Observable<never> {
+    // Other failures have done this on their way here.
+    if (error instanceof NetworkDown) this.context.IsBusy.next(false);
     return throwError(() => error);
   }
 
@@ -90,6 +91,9 @@ export abstract class BaseService extends HttpBaseService {
       retry({
         count: RETRIES,
         delay: (failure, attempt) => {
+          const isOver =
+            failure.status === HttpStatusCode.Unauthorized && !this.context.sessionInfo.HasToken;
+          if (isOver) return throwError(() => failure);
           this.logger.debug(
             `NS Retry ${attempt}/${RETRIES} to ${purpose}! Following: ${JSON.stringify(failure)}`,
           );

@@ -96,17 +96,12 @@ export class FailedRequests {
           RELOAD_AFTER,
         );
         void (LastRoute ? this.router.navigateToRoute(LastRoute) : this.router.navigateToHome());
-      } else if (!sessionInfo.HasToken) this.leave();
+      } else if (!sessionInfo.HasToken) void this.router.navigateToLogin();
     } catch (error) {
       this.logger.debug(`Error while trying autoLogin${JSON.stringify(error)}`);
-      this.leave();
+      void this.router.navigateToLogin();
     } finally {
       this.isRenewing = false;
     }
-  }
-
-  private leave(): void {
-    this.authentication.CancelPendingRequests();
-    void this.router.navigateToLogin();
   }
 }

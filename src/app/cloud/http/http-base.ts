@@ -2,15 +2,19 @@ import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import {
   catchError,
+  filter,
   finalize,
   ignoreElements,
   map,
+  merge,
   type Observable,
   Subject,
+  take,
   takeUntil,
   throwError,
   timeout,
 } from 'rxjs';
+import { ApplicationContext } from '@app/core';
 import { ApplicationEnvironment, HttpStatusCode } from '@app/model';
 import type { CachedAnswer } from './cached-answer';
 
@@ -25,7 +29,7 @@ export interface RequestOptions {
   responseType?: 'json' | 'text' | 'blob' | 'arraybuffer';
 }
 
-/** The device was offline, so the request never left it. */
+/** The device is offline: the request never left it, or its answer can't come any more. */
 export class NetworkDown {
   readonly status = HttpStatusCode.Unknown;
   readonly message = 'Network is down -> Connectivity: false';
@@ -45,6 +49,7 @@ export abstract class HttpBaseService {
   protected static readonly cachedResponses = new Map<number, CachedAnswer>();
 
   protected readonly http = inject(HttpClient);
+  protected readonly context = inject(ApplicationContext);
   private readonly backend = inject(HttpBackend);
   private readonly base = ApplicationEnvironment.HostApiUrl + ApplicationEnvironment.WebServiceUrl;
 
@@ -139,7 +144,17 @@ export abstract class HttpBaseService {
         return answer.body as T;
       }),
     );
-    return this.track(method, url, request);
+    return this.track(method, url, merge(request, this.disconnected()).pipe(take(1)));
+  }
+
+  /** Who saves hears at once that the network has gone. */
+  private disconnected(): Observable<never> {
+    return this.context.AppHasConnectivity.pipe(
+      filter((connectivity) => connectivity?.state === false),
+      map(() => {
+        throw new NetworkDown();
+      }),
+    );
   }
 
   private track<T>(method: string, url: string, request: Observable<T>): Observable<T> {

@@ -1,6 +1,8 @@
 import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
 import type { CanActivateChildFn } from '@angular/router';
 import { concatMap, every, from } from 'rxjs';
+import { Pages } from '@app/platform';
+import { openLater } from './asked-address';
 import {
   ClaimGuard,
   ConfigDescriptorsGuard,
@@ -24,7 +26,8 @@ const steps = [
  * The way into the logged-in area. The router would ask several guards at the same time; these are asked one after
  * another, and the first that refuses has led elsewhere.
  */
-export const gate: CanActivateChildFn = () => {
+export const gate: CanActivateChildFn = (_route, { url }) => {
+  if (!inject(Pages).onScreen) openLater(url);
   const injector = inject(EnvironmentInjector);
   return from(steps).pipe(
     concatMap((step) => runInInjectionContext(injector, step)),

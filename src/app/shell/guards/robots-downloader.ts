@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import type { CanActivateFn } from '@angular/router';
+import { map, take } from 'rxjs';
+import { FleetDashboardService, UsersService } from '@app/cloud';
+import { Logger } from '@app/core';
+
+const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
+
+/** Starts the download of the fleet for who has one. The list opens meanwhile. */
+export const RobotsDownloaderGuard: CanActivateFn = () => {
+  const logger = inject(Logger);
+  const fleet = inject(FleetDashboardService);
+  return inject(UsersService)
+    .GetCurrentUserRoles()
+    .pipe(
+      take(1),
+      map((roles) => {
+        const names = Array.isArray(roles) ? roles.map(({ Name }) => Name) : [];
+        const known = JSON.stringify(names);
+        if (names.some((name) => OWNERS.includes(name))) {
+          logger.debug(`-> RobotsDownloaderGuard can get fleet data with current roles: ${known}`);
+          fleet.GetAllFleetMobileData(false).then(
+            (count) =>
+              logger.debug(`NS RobotsDownloaderGuard has downloaded ${count} robots -> OK`),
+            (error) => logger.error(error, 'RobotsDownloaderGuard Error!'),
+          );
+        } else if (names.length) {
+          logger.debug(`RobotsDownloaderGuard cannot get fleet data with current roles: ${known}`);
+        }
+        return true;
+      }),
+    );
+};
