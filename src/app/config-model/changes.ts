@@ -122,7 +122,8 @@ const missing = (path: string) => `BuildConfigurationChanges missing path: ${JSO
 function differencesOf(old: unknown, node: unknown, path: string): object | undefined {
   if (isScalar(node)) {
     const key = path.slice(path.lastIndexOf('.') + 1);
-    return valueUnderKey(old, key) === node ? undefined : { [typeof node]: node };
+    const isSame = old === node || valueUnderKey(old, key) === node;
+    return isSame ? undefined : { [typeof node]: node };
   }
   const { isSame, differences } = JsonUtils.hasSameValues(old, node);
   return isSame ? undefined : differences;

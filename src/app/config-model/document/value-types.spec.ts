@@ -1,5 +1,6 @@
 import { configurationDocuments } from '@fixtures/configuration';
 import { type DocumentTree } from '@app/model';
+import { BuildConfigurationChanges } from '../changes';
 import { load, save } from '../testing/loaded';
 import { userParameters } from './nodes';
 import { valueUnderKey } from './value-types';
@@ -36,7 +37,13 @@ describe('value types', () => {
     const { handler, config } = load('Vantile', document);
     config.Parcels.shift();
     config.Infos.RtkBaseSSID = 'New base';
-    const stored = userParameters(save(handler).Data);
+    const { InitialData, Data } = save(handler);
+    const changes = BuildConfigurationChanges(InitialData, Data, handler.robotType);
+    expect([...changes.keys()]).toEqual([
+      'Navigation/UserParameters/Schedule',
+      'Navigation/UserParameters/Parcels',
+    ]);
+    const stored = userParameters(Data);
     expect(stored).toMatchObject({
       RtkBaseSsid: 'New base',
       RtkBasePwd: null,

@@ -214,13 +214,15 @@ export function onBuildPartialGPSZone(
     record.Coordinates = [...(old.Coordinates ?? [])];
   }
 
-  // Paths have ids of their own, which would name another zone or parcel.
+  // Paths count their ids apart, and old no-go zones may have one of a parcel.
   const carried = previous?.type === GPSDEFINEDPATH ? undefined : (old?.ParcelId ?? old?.Id);
-  const id = carried ?? GetNextGpsZoneId(config);
+  const id =
+    carried === undefined || isParcel(config, carried) ? GetNextGpsZoneId(config) : carried;
   switch (chosen.type) {
     case GPSDZ_WIRE:
       if (old && Object.hasOwn(old, 'ParentParcelId')) {
-        record.ParentParcelId = wiredParent(config, old.ParentParcelId);
+        // The parent of a child zone is a zone without wire, and no wired zone can lie in that.
+        record.ParentParcelId = isParcel(config, old.ParentParcelId) ? old.ParentParcelId : null;
       }
       if (old && Object.hasOwn(old, 'NeighborsParcelsId')) record.NeighborsParcelsId = [];
       Object.assign(record, { ParcelId: id, _wired: true });
@@ -242,9 +244,8 @@ export function onBuildPartialGPSZone(
   return chosen;
 }
 
-/** The parent of a former child zone is a zone without wire, which no wired zone can lie in. */
-const wiredParent = ({ Parcels }: ConfigData, id: number | null | undefined): number | null =>
-  Parcels.some((parcel) => parcel.ParcelId === id) ? (id as number) : null;
+const isParcel = ({ Parcels }: ConfigData, id: number | null | undefined): boolean =>
+  Parcels.some((parcel) => parcel.ParcelId === id);
 
 // New ids. Parcels, GPS zones and no-go zones share theirs.
 
