@@ -3,6 +3,7 @@ import { Injectable } from '@angular/core';
 import {
   catchError,
   defer,
+  EMPTY,
   expand,
   filter,
   merge,
@@ -16,7 +17,6 @@ import {
   Subscription,
   switchMap,
   take,
-  takeWhile,
   tap,
   timeout,
   TimeoutError,
@@ -55,7 +55,7 @@ interface Negotiation {
 
 /**
  * The channel on which the cloud tells at once what has changed: a socket, or polls that are answered when there is
- * something to tell. It ends with the session.
+ * something to tell.
  */
 @Injectable({ providedIn: 'root' })
 export class SignalRService extends BaseService {
@@ -64,14 +64,13 @@ export class SignalRService extends BaseService {
   private channel = Subscription.EMPTY;
   private requests = Date.now();
 
-  /** Opens the channel unless it is open, and opens it again whenever it breaks. */
+  /** From now on there is a channel whenever there is a session; one that breaks is opened again. */
   connect(): void {
     if (!this.channel.closed) return;
     const { sessionInfo } = this.context;
     this.channel = sessionInfo.TokenChanges.pipe(
       startWith(sessionInfo.Token),
-      takeWhile(() => sessionInfo.HasToken),
-      switchMap(() => this.lasting()),
+      switchMap(() => (sessionInfo.HasToken ? this.lasting() : EMPTY)),
     ).subscribe((text) => this.OnMessageReceived.next(text));
   }
 
