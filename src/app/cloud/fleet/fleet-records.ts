@@ -2,8 +2,6 @@ import {
   Check,
   ColorService,
   DataProfile,
-  DateTimeUtils,
-  type DateValue,
   FleetPosition,
   type FleetRobotItem,
   MetaStatus,
@@ -54,7 +52,7 @@ const flag = (value: unknown): boolean => Check.boolean(value) as boolean;
 
 /** Unix seconds. The cloud writes "never" as the first day of the year 1. */
 function secondsOf(date: unknown): number | null {
-  const seconds = date ? DateTimeUtils.ToDateTime(date as DateValue).unix() : 0;
+  const seconds = Math.floor(Date.parse(text(date)) / 1000);
   return seconds > 0 ? seconds : null;
 }
 

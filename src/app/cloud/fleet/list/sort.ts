@@ -6,7 +6,7 @@ function keyOf(field: string): (robot: FleetRobotItem) => Key {
   if (field === 'Name') return ({ CleanedName }) => CleanedName.replace(/\s/g, '');
   return (robot) => {
     const value = robot[field as keyof FleetRobotItem];
-    return typeof value === 'string' ? value.toLocaleUpperCase() : Number(value ?? 0);
+    return typeof value === 'string' ? value.toLocaleUpperCase() : Number(value) || 0;
   };
 }
 
@@ -20,6 +20,6 @@ export function sortRobots(
   const [before, after] = sortOrder === 'ASC' ? [-1, 1] : [1, -1];
   return robots
     .map((robot) => ({ robot, key: key(robot) }))
-    .sort((a, b) => (a.key < b.key ? before : a.key > b.key ? after : 0))
+    .sort((a, b) => (a.key === b.key ? 0 : a.key < b.key ? before : after))
     .map(({ robot }) => robot);
 }
