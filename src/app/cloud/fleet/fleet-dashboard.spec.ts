@@ -1,0 +1,218 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { ApplicationContext } from '@app/core';
+import { ApplicationEnvironment, DataProfile, Features, UpdateMode } from '@app/model';
+import { HttpService } from '../http/http-service';
+import { provideCloud } from '../http/provide-cloud';
+import { FeaturesProfilesService } from './features-profiles';
+import { FleetDashboardService } from './fleet-dashboard';
+import type { ServerRobot } from './fleet-records';
+
+const api = `${ApplicationEnvironment.HostApiUrl}/api`;
+const statuses = `${api}/RobotData/LastStatuses`;
+const configurations = `${api}/UserNotificationConfiguration`;
+
+let fleet: FleetDashboardService;
+let cloud: HttpTestingController;
+let context: ApplicationContext;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.spyOn(console, 'error').mockReturnValue();
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  cloud = TestBed.inject(HttpTestingController);
+  context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  context.RobotDataProfiles = { [Features.RobotLastStatus]: [DataProfile.Premium] };
+  Object.assign(context.sessionInfo, {
+    Token: '0f8fad5b-d9cb-469f-a165-70867728950e',
+    AmountOfRobots: 3,
+    Roles: ['StandardUser'],
+  });
+  fleet = TestBed.inject(FleetDashboardService);
+  fleet.ngOnInit();
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const item = (SerialNumber: string, more?: ServerRobot): ServerRobot => ({
+  SerialNumber,
+  DataProfileType: DataProfile.Premium,
+  ...more,
+});
+const offline = { DataProfileType: DataProfile.Offline };
+
+/** Settled or not, and with what. */
+async function outcome(promise: Promise<unknown>): Promise<unknown> {
+  const pending = Symbol('pending');
+  await vi.advanceTimersByTimeAsync(0);
+  return Promise.race([promise, Promise.resolve(pending)]).then(
+    (value) => (value === pending ? 'pending' : value),
+    (reason) => `failed with ${reason}`,
+  );
+}
+
+async function download(...RobotItems: ServerRobot[]): Promise<unknown> {
+  const count = fleet.GetAllFleetMobileData(true);
+  await vi.advanceTimersByTimeAsync(0);
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
+  return outcome(count);
+}
+
+describe('the download', () => {
+  it('keeps one record for each robot, counts profiles anew and tells who is notified', async () => {
+    expect(await download(item('VL1'), item('vl2'), { Name: 'nobody' })).toBe(3);
+    const [first, second] = fleet.Robots;
+    cloud.expectOne(configurations).flush([
+      { RobotSerial: 'VL2', ChannelIds: [1, 3], Ids: [7] },
+      { RobotSerial: '', ChannelIds: [2], Ids: [8] },
+    ]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(second.Notifications).toMatchObject({ ChannelIds: [1, 3], AllRobots: false });
+
+    expect(await download(item('VL2', { Name: 'Pitch' }), item('VL3'))).toBe(2);
+    expect(fleet.Robots.map(({ SerialNumber }) => SerialNumber)).toEqual(['VL1', 'VL2', 'VL3']);
+    expect([fleet.getRobotItem('vl1'), fleet.getRobotItem('vl2')]).toEqual([first, second]);
+    expect(second.Name).toBe('Pitch');
+    expect(fleet.getRobotItem('vl2')).toBe(second);
+    const profiles = TestBed.inject(FeaturesProfilesService);
+    expect(profiles.FeaturesProfilesStatusBS.value).toMatchObject({ premiumNum: 2, total: 2 });
+    expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 3 });
+    expect(context.IsBusy.value).toBe(false);
+  });
+
+  it('asks how many robots there are only when the session does not know', async () => {
+    context.sessionInfo.AmountOfRobots = 0;
+    void fleet.GetAllFleetMobileData();
+    cloud
+      .expectOne(`${api}/fleet2/all?StartIndex=0&Count=0&DeltaDays=0&Sort=3`)
+      .flush({ Total: 2 });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(context.sessionInfo.AmountOfRobots).toBe(2);
+    cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [item('VL1')] });
+    await vi.advanceTimersByTimeAsync(0);
+    cloud.expectOne(configurations);
+    expect(await outcome(fleet.GetAllFleetMobileData())).toBe(1);
+    cloud.verify();
+  });
+
+  it('is tried four times, a second apart', async () => {
+    const count = fleet.GetAllFleetMobileData();
+    for (let attempt = 1; attempt <= 4; attempt++) {
+      expect([fleet.DownloadingRobots.value, await outcome(count)]).toEqual([true, 'pending']);
+      cloud.expectOne(`${api}/fleet2/all`).flush(null, { status: 404, statusText: 'none' });
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(await outcome(count)).toBe('failed with -1');
+    expect(fleet.DownloadingRobots.value).toBe(false);
+  });
+
+  it('can be cancelled, and is replaced by a newer one', async () => {
+    const first = fleet.DownloadFleetMobileData(true);
+    const second = fleet.DownloadFleetMobileData(true);
+    expect(await outcome(first)).toBe(0);
+    expect(fleet.DownloadingRobots.value).toBe(true);
+    const busy = context.IsBusy.value as { text: string; cancelable: () => void };
+    expect(busy.text).toBe('Downloading');
+    busy.cancelable();
+    expect(await outcome(second)).toBe(0);
+    expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([false, false]);
+
+    const third = fleet.DownloadFleetMobileData(true);
+    TestBed.inject(HttpService).CancelPendingRequests();
+    expect(await outcome(third)).toBe(0);
+  });
+});
+
+describe('the refresh of the statuses', () => {
+  const asked = () =>
+    cloud
+      .match(statuses)
+      .filter(({ cancelled }) => !cancelled)
+      .map(({ request }) => JSON.parse(request.body as string));
+
+  beforeEach(() => download(item('VL1'), item('VL2'), item('VL3'), item('VL4', offline)));
+
+  it('asks once for the robots on which the list has come to rest, and the selected one', async () => {
+    fleet.setSelectedRobotId('vl3');
+    for (const serials of [['VL3'], ['VL2', 'VL4', 'VL9'], ['VL1', 'VL1', 'VL4']]) {
+      fleet.setLastStatusesRange(null, serials);
+      await vi.advanceTimersByTimeAsync(499);
+    }
+    expect(asked()).toEqual([]);
+    await vi.advanceTimersByTimeAsync(1);
+    expect(asked()).toEqual([['VL1', 'VL3']]);
+  });
+
+  it('is repeated every 45 s, but not while somebody waits', async () => {
+    fleet.currentUpdateMode = UpdateMode.SELECTED;
+    fleet.startRobotStatusTimer();
+    fleet.startRobotStatusTimer();
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([]);
+    fleet.setSelectedRobotId('VL1');
+    context.IsBusy.next('Saving');
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([]);
+    context.IsBusy.next({ showSimpleLoader: false });
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([['VL1']]);
+  });
+
+  it('takes over the robots of a request that it replaces, and gives up after 20 s', async () => {
+    const first = fleet.GetRobotsLastStatuses(['VL1']);
+    const second = fleet.GetRobotsLastStatuses(['VL2']);
+    expect(await outcome(first)).toBe(false);
+    expect(asked()).toEqual([['VL2', 'VL1']]);
+    await vi.advanceTimersByTimeAsync(20_000);
+    expect(await outcome(second)).toBe(false);
+    void fleet.GetRobotsLastStatuses(['VL3']);
+    expect(asked()).toEqual([['VL3']]);
+  });
+
+  it('has nothing to ask for a fleet that never reports, or without a session', async () => {
+    expect(await outcome(fleet.GetRobotsLastStatuses([], UpdateMode.SELECTED))).toBeUndefined();
+    await download(item('VL4', offline));
+    expect(await outcome(fleet.GetRobotsLastStatuses(['VL4']))).toBeUndefined();
+    context.sessionInfo.Roles = ['RD'];
+    expect(await outcome(fleet.GetRobotsLastStatuses(['VL4']))).toBe('pending');
+    expect(asked()).toEqual([['VL4']]);
+    context.sessionInfo.Token = '';
+    expect(await outcome(fleet.GetRobotsLastStatuses(['VL4']))).toBeUndefined();
+  });
+});
+
+it('selects a robot, and gives it up when it is selected again', async () => {
+  await download(item('VL1'));
+  const selected: unknown[] = [];
+  fleet.SelectedRobotBS.subscribe((robot) => selected.push(robot?.SerialNumber));
+  fleet.setSelectedRobotId('vl1', true);
+  fleet.setSelectedRobotId('VL1', true);
+  expect(selected).toEqual([undefined, 'VL1', undefined]);
+});
+
+it('forgets the fleet for the next user', async () => {
+  await download(item('VL1', { Status: 'Alarm' }));
+  fleet.setSelectedRobotId('VL1');
+  fleet.setLastStatusesRange(null, ['VL1']);
+  fleet.startRobotStatusTimer();
+  fleet.ngOnDestroy();
+  expect([fleet.Robots, fleet.SelectedRobot, fleet.getMyFirstRobot()]).toEqual([[], null, null]);
+  expect(fleet.FilteredRobotsBS.value.data).toEqual([]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  cloud.expectNone(statuses);
+});
+
+it('says nothing when a search word is there already', async () => {
+  await download(item('VL1'));
+  fleet.onSearchValue('vl');
+  await vi.advanceTimersByTimeAsync(0);
+  const views: unknown[] = [];
+  fleet.FilteredRobotsBS.subscribe(({ action, total }) => views.push([action, total]));
+  fleet.onSearchValue('VL');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(views).toEqual([['search', 1]]);
+});
