@@ -47,7 +47,8 @@ module.exports = {
     },
   ],
   options: {
-    doNotFollow: { path: 'node_modules' },
+    // Tests may start the simulated cloud, which is no room of this house.
+    doNotFollow: { path: ['node_modules', '^simulator/'] },
     tsConfig: { fileName: 'tsconfig.spec.json' },
     tsPreCompilationDeps: true,
     enhancedResolveOptions: {
