@@ -24,9 +24,13 @@ test.beforeEach(async ({ cloud, page }) => {
 });
 
 test.afterEach('no secret stands in a log line', async () => {
-  const tokens = (await received('/api/')).map(({ headers }) => String(headers['usertoken']));
-  for (const secret of [PASSWORD, ...tokens.filter((token) => token.length > 1)])
-    expect(logLines.filter((line) => line.includes(secret))).toEqual([]);
+  const requests = await received('/');
+  const secrets = requests.flatMap(({ url, headers }) => [
+    headers['usertoken'],
+    new URL(url, 'http://cloud').searchParams.get('connectionToken'),
+  ]);
+  for (const secret of new Set([PASSWORD, ...secrets]))
+    if (secret) expect(logLines.filter((line) => line.includes(String(secret)))).toEqual([]);
 });
 
 const heading = (page: Page) => page.locator('app-pages > :not([inert])').getByRole('heading');

@@ -11,6 +11,7 @@ import {
 import { BackButton, OpenLayers, Pages } from '@app/platform';
 import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
+import { GateState } from './guards/asked-address';
 import { Root } from './root';
 import { routes } from './routes';
 
@@ -29,6 +30,7 @@ describe('Root', () => {
         loadComponent ? { ...route, component: Page } : route,
       ),
     );
+    TestBed.inject(GateState).isOpen = true;
     TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
     vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
     TestBed.createComponent(Root).detectChanges();

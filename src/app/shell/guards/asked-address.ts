@@ -1,9 +1,15 @@
-import { inject } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { type CanActivateFn, NavigationEnd, Router } from '@angular/router';
 import { FleetDashboardService } from '@app/cloud';
 import { ApplicationSessionInfos } from '@app/core';
 import { Pages } from '@app/platform';
 import { filter, first, switchMap, take } from 'rxjs';
+
+/** Whether the guards of the logged-in area let the user in when they were last asked. */
+@Injectable({ providedIn: 'root' })
+export class GateState {
+  isOpen = false;
+}
 
 /**
  * Opens the address once a page of the logged-in area is on screen, perhaps after signing in, and the fleet is there:
@@ -31,7 +37,8 @@ export function openLater(url: string): void {
  * the application on such a page gets into the area first and from there to the page.
  */
 export const throughTheArea: CanActivateFn = (_route, { url }) => {
-  if (inject(Pages).onScreen && inject(ApplicationSessionInfos).HasToken) return true;
+  const isInside = inject(GateState).isOpen && inject(ApplicationSessionInfos).HasToken;
+  if (isInside && inject(Pages).onScreen) return true;
   openLater(url);
   return inject(Router).parseUrl('/');
 };

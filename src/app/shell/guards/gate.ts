@@ -1,8 +1,8 @@
 import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
 import type { CanActivateChildFn } from '@angular/router';
-import { concatMap, every, from } from 'rxjs';
+import { concatMap, every, from, tap } from 'rxjs';
 import { Pages } from '@app/platform';
-import { openLater } from './asked-address';
+import { GateState, openLater } from './asked-address';
 import {
   ClaimGuard,
   ConfigDescriptorsGuard,
@@ -28,9 +28,11 @@ const steps = [
  */
 export const gate: CanActivateChildFn = (_route, { url }) => {
   if (!inject(Pages).onScreen) openLater(url);
+  const state = inject(GateState);
   const injector = inject(EnvironmentInjector);
   return from(steps).pipe(
     concatMap((step) => runInInjectionContext(injector, step)),
     every(Boolean),
+    tap((allowed) => (state.isOpen = allowed)),
   );
 };
