@@ -99,6 +99,15 @@ describe('the download', () => {
     cloud.verify();
   });
 
+  it('does not begin for somebody who has signed out meanwhile', async () => {
+    context.sessionInfo.AmountOfRobots = 0;
+    const count = fleet.GetAllFleetMobileData();
+    TestBed.inject(HttpService).CancelPendingRequests();
+    context.sessionInfo.Token = '';
+    expect(await outcome(count)).toBe(0);
+    cloud.expectNone(`${api}/fleet2/all`);
+  });
+
   it('is tried four times, a second apart', async () => {
     const count = fleet.GetAllFleetMobileData();
     for (let attempt = 1; attempt <= 4; attempt++) {

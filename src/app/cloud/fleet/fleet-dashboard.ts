@@ -112,6 +112,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Gives the number of robots. They are downloaded when there are none in memory, or when forced. */
   async GetAllFleetMobileData(force = false): Promise<number> {
     if (!this.getTotalFleetLength()) await this.GetAllFleetInfo();
+    // Somebody may have signed out meanwhile.
+    if (!this.context.sessionInfo.HasToken) return 0;
     if (force || !this.RobotsMap.size) return this.DownloadFleetMobileData(true);
 
     this.onFleetWorkerDefault();
@@ -377,4 +379,20 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       )
       .finally(() => IsBusyUI.next(false));
   }
+
+  // No screen of this application asks for these.
+
+  readonly hasOnlyOneRobot = () => this.Robots.length === 1;
+  readonly getAllRobots = () => this.Robots;
+  readonly getUninstalledRobots = () => this.Robots.filter((robot) => !robot.FirstInstallDate);
+  readonly getSelectedRobot = () => this.SelectedRobot;
+  readonly getSelectedRobotIndex = () =>
+    this.FilteredRobots.findIndex(({ data }) => data && data === this.SelectedRobot);
+  readonly getFilteredRobotsLength = () => this.FilteredRobots.length;
+  readonly getListItemByIndex = (index: number) => this.FilteredRobots[index] ?? null;
+  readonly getRobotItemByIndex = (index: number) => this.FilteredRobots[index]?.data ?? null;
+  readonly refreshDataForRobot = (serial: string) =>
+    this.Get<ServerRobot>(FleetMobile, [serial.toUpperCase()]).pipe(
+      map((item) => this.record(item)),
+    );
 }

@@ -5,7 +5,7 @@ import { ApplicationContext, SpinLoaderService } from '@app/core';
 import { ApplicationEnvironment, EnvironmentKind, HttpStatusCode } from '@app/model';
 import { isCloud } from './is-cloud';
 
-/** Requests that wait for news rather than work: the activity line takes no notice of them. */
+/** Marks requests that wait for news: the user sees neither that they run nor that they fail. */
 export const InBackground = new HttpContextToken(() => false);
 
 /** Answers in place of the cloud while the device is offline, says what is sent and expected, and drives the activity line. */

@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import {
@@ -11,6 +11,7 @@ import {
   ToastsService,
 } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
+import { InBackground } from './content-interceptor';
 import { HttpService } from './http-service';
 import { provideCloud } from './provide-cloud';
 
@@ -100,6 +101,14 @@ it.each([
   else cloud.expectOne(`${api}/user`).error(new ProgressEvent('error'));
   expect(done).toEqual(reaction);
   expect(context.IsBusy.value).toBe(false);
+});
+
+it('lets a request in the background fail quietly', () => {
+  context.IsBusy.next('Saving');
+  const background = { context: new HttpContext().set(InBackground, true) };
+  http.get(`${api}/news`, background).subscribe({ error: () => undefined });
+  refuse(503, `${api}/news`);
+  expect([done, context.IsBusy.value]).toEqual([[], 'Saving']);
 });
 
 describe('when the cloud has dropped the session', () => {

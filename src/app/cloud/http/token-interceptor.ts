@@ -2,6 +2,8 @@ import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http'
 import { inject } from '@angular/core';
 import { tap } from 'rxjs';
 import { ApplicationSessionInfos } from '@app/core';
+import { HttpStatusCode } from '@app/model';
+import { InBackground } from './content-interceptor';
 import { FailedRequests } from './failed-requests';
 import { isCloud } from './is-cloud';
 
@@ -17,10 +19,14 @@ export const TokenHttpInterceptor: HttpInterceptorFn = (request, next) => {
     .append('Cache-Control', 'no-cache, no-store, must-revalidate, post-check=0, pre-check=0')
     .append('Pragma', 'no-cache')
     .append('Expires', '0');
+  // What nobody waits for may fail quietly. That the session is over concerns everybody.
+  const concerns = ({ status }: HttpErrorResponse) =>
+    status === HttpStatusCode.Unauthorized || !request.context.get(InBackground);
   return next(request.clone({ headers })).pipe(
     tap({
       error: (failure) => {
-        if (failure instanceof HttpErrorResponse) failures.handle(failure, token);
+        if (failure instanceof HttpErrorResponse && concerns(failure))
+          failures.handle(failure, token);
       },
     }),
   );
