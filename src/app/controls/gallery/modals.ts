@@ -1,5 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
+import { AuthenticationService } from '@app/cloud';
+import { ApplicationContext, StorageService } from '@app/core';
 import { DateTimeUtils, LanguageUtils, ToolbarActions } from '@app/model';
 import { TapDirective } from '@app/platform';
 import type { ModalContent } from '../modals/models';
@@ -57,6 +59,9 @@ const long =
 })
 export class ModalsSection {
   private readonly opener = inject(ModalOpener);
+  private readonly storage = inject(StorageService);
+  private readonly authentication = inject(AuthenticationService);
+  private readonly session = inject(ApplicationContext).sessionInfo;
   protected readonly told = signal(new Map<string, unknown>());
 
   private readonly zones = DateTimeUtils.TZList;
@@ -132,8 +137,19 @@ export class ModalsSection {
   ];
 
   protected async open(caption: string, open: () => Promise<unknown>): Promise<void> {
+    await this.signIn();
     const result = await open();
     this.told.update((told) => new Map(told).set(caption, result ?? null));
+  }
+
+  /** The cloud shows its articles to those who have signed in. */
+  private async signIn(): Promise<void> {
+    if (this.session.HasToken) return;
+    const secrets = { email: 'owner@example.com', password: 'robots', deviceFootprint: 'gallery' };
+    for (const [key, text] of Object.entries(secrets)) {
+      void this.storage.setSecureString(key, text);
+    }
+    await this.authentication.AutoReLogin();
   }
 
   private state(name: string, open: () => Promise<unknown>) {
