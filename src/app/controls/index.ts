@@ -8,7 +8,6 @@ export * from './article/markdown-view';
 export * from './modals/modal';
 export * from './modals/models';
 export * from './modals/opener';
-export * from './modals/toolbar';
 export * from './choices/dropdown';
 export * from './choices/dropdown-list';
 export * from './choices/layer';

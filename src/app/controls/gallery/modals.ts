@@ -2,18 +2,23 @@ import { Component, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
 import { AuthenticationService } from '@app/cloud';
 import { ApplicationContext, StorageService } from '@app/core';
-import { DateTimeUtils, LanguageUtils, ToolbarActions } from '@app/model';
+import { DateTimeUtils, LanguageUtils, ToolbarActions, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
 import type { ModalContent } from '../modals/models';
 import { ModalOpener } from '../modals/opener';
-import { ModalToolbar } from '../modals/toolbar';
+import { AppToolbarComponent } from '../toolbar/toolbar';
 import { Sample } from './sample';
 
 @Component({
   selector: 'app-hosted',
-  imports: [ModalToolbar, TapDirective],
+  imports: [AppToolbarComponent, TapDirective],
   template: `
-    <app-modal-toolbar PageTitle="Hosted" (action)="Actions.next({ action: $event })" />
+    <app-toolbar
+      [isLocal]="true"
+      PageTitle="Hosted"
+      [currentActionIcon]="ToolbarIcon.close"
+      (ActionIconEvent)="Actions.next({ action: $event })"
+    />
     <div class="actions">
       <button
         type="button"
@@ -28,6 +33,7 @@ import { Sample } from './sample';
 class Hosted implements ModalContent {
   readonly Actions = new Subject<{ action: ToolbarActions; payload?: unknown }>();
   protected readonly ToolbarActions = ToolbarActions;
+  protected readonly ToolbarIcon = ToolbarIcon;
 }
 
 const long =
@@ -64,7 +70,10 @@ export class ModalsSection {
   private readonly session = inject(ApplicationContext).sessionInfo;
   protected readonly told = signal(new Map<string, unknown>());
 
+  private readonly today = DateTimeUtils.Now.startOf('day');
   private readonly zones = DateTimeUtils.TZList;
+  /** This gallery under its other name is a page of another server. */
+  private readonly elsewhere = `${location.origin.replace('localhost', '127.0.0.1')}/gallery/battery`;
   private readonly french = LanguageUtils.GetLanguageInfosByIso('fra');
 
   protected readonly groups = [
@@ -119,10 +128,28 @@ export class ModalsSection {
       states: [this.state('French', () => this.opener.openLanguagePicker(this.french))],
     },
     {
+      caption: 'Day range',
+      states: [
+        this.state('Last week', () =>
+          this.opener.openDaySelector({
+            minDateFrom: this.today.subtract(3, 'month'),
+            dateFrom: this.today.subtract(6, 'day'),
+            dateTo: this.today.endOf('day'),
+            maxDateTo: this.today.endOf('day'),
+          }),
+        ),
+        this.state('Any range', () => this.opener.openDaySelector({})),
+      ],
+    },
+    {
+      caption: 'Password',
+      states: [this.state('Change', () => this.opener.openPasswordChange())],
+    },
+    {
       caption: 'Web wrapper',
       states: [
-        this.state('Page', () => this.openPage('http://localhost:9082/')),
-        this.state('Missing page', () => this.openPage('http://localhost:9/')),
+        this.state('Page', () => this.openPage(this.elsewhere)),
+        this.state('Missing page', () => this.openPage('http://robot.invalid:82/')),
         this.state('No page', () => this.openPage('javascript:alert(1)')),
       ],
     },

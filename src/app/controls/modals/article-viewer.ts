@@ -2,16 +2,22 @@ import { Component, computed, Input, output, signal, viewChild } from '@angular/
 import { ModalKey, ToolbarActions, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { ArticleDisplayComponent } from '../article/article-display';
+import { CustomActivityIndicatorComponent } from '../busy/activity-indicator';
+import { AppToolbarComponent } from '../toolbar/toolbar';
 import { ModalComponent } from './modal';
 import type { ArticleViewerModel } from './models';
-import { ModalToolbar } from './toolbar';
 
 /** A help article, a plain text, or both, with buttons whose label is the result. */
 @Component({
   selector: 'article-id-viewer',
-  imports: [ArticleDisplayComponent, ModalToolbar, TapDirective],
+  imports: [
+    AppToolbarComponent,
+    ArticleDisplayComponent,
+    CustomActivityIndicatorComponent,
+    TapDirective,
+  ],
   templateUrl: './article-viewer.html',
-  styleUrl: './article-viewer.scss',
+  styleUrls: ['./modal.scss', './article-viewer.scss'],
 })
 export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, string> {
   protected readonly key = ModalKey.ArticleViewerComponent;
@@ -24,7 +30,7 @@ export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, s
   });
   protected readonly articleTitle = signal('');
   protected readonly loading = signal(false);
-  protected readonly canGoBack = signal(false);
+  protected readonly navigationIcon = signal<ToolbarIcon | null>(null);
 
   /** In the place of the context, where the viewer stands in a page. */
   @Input() set model(model: ArticleViewerModel) {

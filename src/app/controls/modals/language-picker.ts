@@ -1,21 +1,27 @@
 import { Component, signal } from '@angular/core';
 import { TranslationPipe } from '@app/core';
 import type { LanguageInfo } from '@app/model';
-import { pictureUrl, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
+import { ImageViewerComponent } from '../extras/image-viewer';
+import { AppToolbarComponent } from '../toolbar/toolbar';
 import { Wheel } from '../wheel';
 import { ModalComponent } from './modal';
 import type { LanguageListPickerModel } from './models';
-import { ModalToolbar } from './toolbar';
 
 /** The languages of the interface on a wheel. A wheel that nobody has turned gives null, also by its button. */
 @Component({
   selector: 'language-list-picker',
-  imports: [ModalToolbar, TapDirective, TranslationPipe, Wheel],
+  imports: [AppToolbarComponent, ImageViewerComponent, TapDirective, TranslationPipe, Wheel],
   template: `
     @let title = 'registration.titles.languageSelection' | tr: null : 'Language selection';
-    <app-modal-toolbar [PageTitle]="title" (action)="setIconActions($event)" />
-    <div class="choice">
-      <img alt="" [src]="flag()" />
+    <app-toolbar
+      [isLocal]="true"
+      [PageTitle]="title"
+      [currentActionIcon]="ToolbarIcon.close"
+      (ActionIconEvent)="setIconActions($event)"
+    />
+    <div class="content">
+      <image-viewer [path]="flag()" />
       <app-wheel
         [aria-label]="title"
         [items]="names"
@@ -29,7 +35,7 @@ import { ModalToolbar } from './toolbar';
       </button>
     </div>
   `,
-  styleUrl: './language-picker.scss',
+  styleUrls: ['./modal.scss', './language-picker.scss'],
 })
 export class LanguageListPickerComponent extends ModalComponent<
   LanguageListPickerModel,
@@ -56,8 +62,6 @@ export class LanguageListPickerComponent extends ModalComponent<
   }
 }
 
-function flagOf(language?: LanguageInfo | null): string | null {
-  return language
-    ? pictureUrl(`~/assets/images/countries/flags/square/${language.ISOCode}.png`)
-    : null;
+function flagOf(language?: LanguageInfo | null): string {
+  return language ? `~/assets/images/countries/flags/square/${language.ISOCode}.png` : '';
 }

@@ -10,17 +10,17 @@ import {
 import { TranslationPipe } from '@app/core';
 import { Check, ModalKey } from '@app/model';
 import { Keyboard, TapDirective } from '@app/platform';
+import { AppToolbarComponent } from '../toolbar/toolbar';
 import { Wheel } from '../wheel';
 import { ModalComponent } from './modal';
 import type { ListItemPickerModel } from './models';
-import { ModalToolbar } from './toolbar';
 
 /** One entry of a list, found by scrolling and searching or on a wheel. Its result is the position in the whole list. */
 @Component({
   selector: 'list-item-picker',
-  imports: [ModalToolbar, TapDirective, TranslationPipe, Wheel],
+  imports: [AppToolbarComponent, TapDirective, TranslationPipe, Wheel],
   templateUrl: './list-picker.html',
-  styleUrl: './list-picker.scss',
+  styleUrls: ['./modal.scss', './list-picker.scss'],
 })
 export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel, number> {
   protected readonly key = ModalKey.ListItemPickerComponent;

@@ -1,11 +1,23 @@
-import { Component, ViewChild, ViewContainerRef } from '@angular/core';
+import { Component, ViewChild, ViewContainerRef, ViewEncapsulation } from '@angular/core';
 import { takeUntil } from 'rxjs';
 import { ModalKey, ToolbarActions } from '@app/model';
 import { ModalComponent } from './modal';
 import type { ModalBaseModel } from './models';
 
 /** A modal around a component that its opener makes. That component brings its own toolbar. */
-@Component({ selector: 'modal-base', template: '<ng-container #container />' })
+@Component({
+  selector: 'modal-base',
+  template: '<ng-container #container />',
+  styles: `
+    modal-base > * {
+      display: flex;
+      flex: 1 1 auto;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
 export class ModalBaseComponent extends ModalComponent<ModalBaseModel> {
   @ViewChild('container', { static: true, read: ViewContainerRef })
   private readonly container!: ViewContainerRef;

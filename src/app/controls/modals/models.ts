@@ -1,6 +1,6 @@
 import type { ViewContainerRef } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { LanguageInfo, ToolbarActions, ToolbarIcon } from '@app/model';
+import type { DateValue, LanguageInfo, ToolbarActions, ToolbarIcon } from '@app/model';
 
 // What the openers of the modals hand over.
 
@@ -42,6 +42,16 @@ export interface ListItemPickerModel {
 export interface LanguageListPickerModel {
   items: readonly LanguageInfo[];
   selected?: LanguageInfo | null;
+}
+
+export interface CalendarDaySelectorModel {
+  title?: string;
+  /** "Range" for several days, "Regular" for one. */
+  mode?: string;
+  minDateFrom?: DateValue;
+  dateFrom?: DateValue;
+  dateTo?: DateValue;
+  maxDateTo?: DateValue;
 }
 
 export interface UserPasswordModel {

@@ -1,9 +1,11 @@
 import { inject, Injectable, type Type } from '@angular/core';
-import { Logger, ModalSharedService, ToastsService } from '@app/core';
+import { Logger, ModalSharedService, ToastsService, TranslationDirective } from '@app/core';
 import { type LanguageInfo, LanguageUtils, ModalKey } from '@app/model';
 import { type ModalOptions, Modals, openUrl } from '@app/platform';
+import type { DateRange } from '../time/calendar-days';
 import type {
   ArticleViewerModel,
+  CalendarDaySelectorModel,
   ListItemPickerModel,
   ModalBaseModel,
   WebWrapperModel,
@@ -75,6 +77,26 @@ export class ModalOpener {
     );
   }
 
+  /** The new range, from the start of its first day to the end of its last. Null when it is the one given. */
+  openDaySelector(context: CalendarDaySelectorModel): Promise<DateRange | null> {
+    const title = text('range.date.selector.title', 'Date range selection');
+    return this.open(
+      ModalKey.CalendarDaySelectorComponent,
+      () => import('./day-selector').then((m) => m.CalendarDaySelectorComponent),
+      { context: { title, mode: 'Range', ...context } },
+    );
+  }
+
+  /** For the signed-in user's own password; all of it happens in the modal. */
+  async openPasswordChange(): Promise<void> {
+    const title = text('profile.headers.password.change', 'Change your password');
+    await this.open(
+      ModalKey.UserPasswordComponent,
+      () => import('./password').then((m) => m.UserPasswordComponent),
+      { context: { title } },
+    );
+  }
+
   /** Any component that tells by its `Actions` when it is done; the payload that comes with it is the result. */
   openContent<R>(
     setRoot: ModalBaseModel['setRoot'],
@@ -98,3 +120,5 @@ export class ModalOpener {
     return this.modals.open<R>(component, options);
   }
 }
+
+const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);

@@ -2,9 +2,10 @@ import { Component, inject, signal } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { ModalKey } from '@app/model';
 import { Clipboard, openUrl } from '@app/platform';
+import { CustomActivityIndicatorComponent } from '../busy/activity-indicator';
+import { AppToolbarComponent } from '../toolbar/toolbar';
 import { ModalComponent } from './modal';
 import type { WebWrapperModel } from './models';
-import { ModalToolbar } from './toolbar';
 
 /** How long a page may be silent before it counts as missing. */
 const patience = 30_000;
@@ -12,11 +13,13 @@ const patience = 30_000;
 /** A page of the web. One that can't be shown here goes to the system's browser, and the modal closes. */
 @Component({
   selector: 'web-wrapper',
-  imports: [ModalToolbar],
+  imports: [AppToolbarComponent, CustomActivityIndicatorComponent],
   template: `
-    <app-modal-toolbar
+    <app-toolbar
+      [isLocal]="true"
       [PageTitle]="context?.title || context?.url || '...'"
-      (action)="setIconActions($event)"
+      [currentActionIcon]="ToolbarIcon.close"
+      (ActionIconEvent)="setIconActions($event)"
     />
     <div class="page">
       @if (source(); as source) {
@@ -30,7 +33,11 @@ const patience = 30_000;
         ></iframe>
       }
       @if (loading()) {
-        <span class="spinner" role="status"></span>
+        <custom-activity-indicator
+          [IsLocal]="true"
+          [showSimpleLoader]="true"
+          [showBackdrop]="false"
+        />
       }
     </div>
   `,
