@@ -24,8 +24,6 @@ import { GetConfig, GetConfigDataJson, type SaveError } from './save';
 import { removeParcelScheduleId } from './schedule/scheduler-shared';
 import { Signal, ValueStream } from './value-stream';
 
-type Area = ParcelRecord | GPSDefinedZone;
-
 /**
  * Owns the one configuration that is being viewed or edited. What happens to it stands in the modules beside this one;
  * this class only knows which robot and which document are meant. Take it from `GetInstance` each time: `ClearAll` ends
@@ -164,14 +162,14 @@ export class ConfigurationHandler {
     previous: GPSZoneItem | null | undefined,
     chosen: GPSZoneItem,
     pattern = false,
-    maxSpeed?: number | null,
+    maxSpeed?: number | string | null,
   ): GPSZoneItem {
     return gps.onBuildPartialGPSZone(this.config, previous, chosen, pattern, maxSpeed);
   }
 
   SetGPSDZAttributesFromNeighbor(
     zone: GPSDefinedZone,
-    neighbor: Area | null | undefined,
+    neighbor: Parameters<typeof gps.SetGPSDZAttributesFromNeighbor>[2],
   ): GPSDefinedZone {
     return gps.SetGPSDZAttributesFromNeighbor(this.config, zone, neighbor);
   }

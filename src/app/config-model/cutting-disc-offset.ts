@@ -1,4 +1,4 @@
-import { Check, type ConfigData, type DocumentTree } from '@app/model';
+import { Check, type ConfigData, type DocumentTree, MathUtils } from '@app/model';
 import { userParameters } from './document/nodes';
 import { finiteNumber } from './document/value-types';
 
@@ -19,6 +19,7 @@ export function changeHeights({ Data }: ConfigData, change: (height: number) => 
 }
 
 export function OffsetCuttingHeights(config: ConfigData, remove = false): void {
-  const offset = cuttingDiscOffset(config) ?? 0;
-  changeHeights(config, (height) => (remove ? height - offset : height + offset));
+  const offset = (cuttingDiscOffset(config) ?? 0) * (remove ? -1 : 1);
+  // 30 + 2.3 - 2.3 is a little less than 30, and heights are rounded down later.
+  changeHeights(config, (height) => MathUtils.Round(height + offset, 3));
 }

@@ -124,6 +124,16 @@ describe('loading a configuration', () => {
     expect(Object.getPrototypeOf(userParameters(Data))).toBe(Object.prototype);
   });
 
+  it('keeps nothing of another robot that was loaded before', () => {
+    const { handler, config } = load('Vantile');
+    const document: DocumentTree = configurationDocuments.Kt500();
+    config.Data = structuredClone(document);
+    handler.SetConfig(robotOf('Kt500'), config, parameterDescriptors);
+    expect([config.GPSDZones, config.GPSDNoGoZones, config.Capabilities]).toEqual([[], [], []]);
+    expect(config.DefinedPaths).toBeUndefined();
+    expect(save(handler).Data).toEqual(document);
+  });
+
   it('adds the disc offset to heights alone, and takes it off again', () => {
     const document = damaged('Lumbra', (user) => delete user['Parcels'][1].CuttingHeight);
     const { handler, config } = load('Lumbra', document);
@@ -132,6 +142,16 @@ describe('loading a configuration', () => {
     expect(
       userParameters(save(handler).Data).Parcels.map(({ CuttingHeight }) => CuttingHeight),
     ).toEqual([52, undefined]);
+  });
+
+  it('gives heights back whole after an offset of tenths', () => {
+    const document = damaged('Lumbra', (user, root) => {
+      root['ServoControlProfileInstance'].UserParameters.CuttingDiscOffsetMm = 2.3;
+      user['Parcels'][0].CuttingHeight = 30;
+    });
+    expect(userParameters(save(load('Lumbra', document).handler).Data).Parcels[0]).toMatchObject({
+      CuttingHeight: 30,
+    });
   });
 
   it('leaves the descriptors that it was given alone', () => {

@@ -16,6 +16,7 @@ import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { setDescriptorsOverloads, setMissingDescriptors } from './parameters/completion';
 import { setConfigFormat } from './parameters/unit-conversion';
 import { SetScheduleStartsOnMonday, VerifyScheduleContent } from './schedule/scheduler-shared';
+import { step } from './step';
 import { SetConfigToMetaState } from './working-values';
 
 /** Every load takes copies of its own: loading changes limits and units in place. */
@@ -29,15 +30,6 @@ export function SetDescriptors(
   config.Descriptors = ConfigShadowCopy(
     Object.fromEntries(descriptors.map((descriptor) => [descriptor.Path, descriptor])),
   );
-}
-
-/** A failure inside names the step where it happened. */
-function step(prefix: string, run: () => void): void {
-  try {
-    run();
-  } catch (error) {
-    throw new Error(prefix + String(error), { cause: error });
-  }
 }
 
 /**

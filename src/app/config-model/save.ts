@@ -1,10 +1,21 @@
-import { ConfigData, type RobotType, UnitSystem } from '@app/model';
+import {
+  ArrayUtils,
+  ConfigData,
+  type ParcelSchedule,
+  type RobotType,
+  Severity,
+  ToastMessage,
+  UnitSystem,
+} from '@app/model';
 import { changeHeights, cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
 import { userParameters } from './document/nodes';
+import { ConfigShadowCopy } from './document/plain-copy';
 import { CheckValuesFormat, restoreEmptyValues } from './document/value-types';
 import { CheckGPSZonesCoordinates } from './elements/rings';
 import { setConfigFormat } from './parameters/unit-conversion';
 import { SetScheduleStartsOnSunday, VerifyScheduleContent } from './schedule/scheduler-shared';
+import { step } from './step';
+import { surroundings } from './surroundings';
 import { SetMetaToConfigState } from './working-values';
 
 export interface SaveError {
@@ -14,15 +25,6 @@ export interface SaveError {
 }
 
 type OnSaveError = (error: SaveError) => void;
-
-/** A failure inside names the step where it happened. */
-function step(label: string, run: () => void): void {
-  try {
-    run();
-  } catch (error) {
-    throw new Error(label + String(error), { cause: error });
-  }
-}
 
 /**
  * Builds the document to store in a holder of its own; what is being edited stays as it is. Null after a failure.
@@ -44,6 +46,7 @@ export function GetConfig(
     step('CheckAndFixConfigOnSave \n', () => CheckAndFixConfigOnSave(copy));
     step('CheckValuesFormat \n', () => CheckValuesFormat(copy));
     restoreEmptyValues(copy.InitialData, copy.Data);
+    if (!copy.IsSupportingEmptyArray) keepLastObjects(copy);
     return copy;
   } catch (error) {
     onError?.({ translated: false, msg: String(error) });
@@ -70,6 +73,40 @@ export function CheckAndFixConfigOnSave(config: ConfigData): void {
     CheckGPSZonesCoordinates(user.GpsDefinedZones, false);
     CheckGPSZonesCoordinates(user.GpsNoGoZones, false);
   });
+}
+
+/**
+ * Old software takes no empty list, so the last GPS objects of a kind stay on the robot whatever is deleted here. The
+ * document then holds them as the robot does, except that nobody wants a deleted zone to be mowed.
+ */
+function keepLastObjects({ InitialData, Data }: ConfigData): void {
+  const [onRobot, user] = [userParameters(InitialData), userParameters(Data)];
+  const zones = remaining(onRobot.GpsDefinedZones, user.GpsDefinedZones);
+  const noGoZones = remaining(onRobot.GpsNoGoZones, user.GpsNoGoZones);
+  if (zones) {
+    user.GpsDefinedZones = zones.map((zone) => ({ ...zone, Percentage: 0 }));
+    const isTheirs = ({ ParcelId }: ParcelSchedule) =>
+      zones.some((zone) => zone.ParcelId === ParcelId);
+    user.Schedule.ParcelSchedules.push(
+      ...ConfigShadowCopy(onRobot.Schedule.ParcelSchedules ?? []).filter(isTheirs),
+    );
+  }
+  if (noGoZones) user.GpsNoGoZones = noGoZones;
+  if (zones || noGoZones) tellThatObjectsStay();
+}
+
+const remaining = <T>(onRobot: T[] | undefined, edited: T[] | undefined): T[] | undefined =>
+  ArrayUtils.isNotEmpty(onRobot) && ArrayUtils.isEmpty(edited)
+    ? ConfigShadowCopy(onRobot)
+    : undefined;
+
+function tellThatObjectsStay(): void {
+  const text = surroundings.translate(
+    'configurator.messages.gps.zone.list.stays',
+    null,
+    'The software of this robot cannot store an empty list: the last GPS objects of a kind stay on the robot. Zones among them get no working time any more.',
+  );
+  surroundings.notify(new ToastMessage(text, Severity.Warning, ToastMessage.LONG_DURATION));
 }
 
 /** What a save copy holds besides the document and its data about it. */

@@ -5,23 +5,17 @@ import {
   type ConfigData,
   type ConfigInfos,
   CoordinatesUtils,
-  type DefinedPath,
   type DocumentTree,
   type FleetRobotItem,
-  type GPSDefinedZone,
   LanguageUtils,
   type RobotModel,
   RobotType,
-  type Schedule,
-  Severity,
-  ToastMessage,
   UnitSystem,
 } from '@app/model';
 import { cuttingHeads } from './document/integrity';
 import { type NavigationParameters, userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { finiteNumber } from './document/value-types';
-import { SetScheduleStartsOnMonday } from './schedule/scheduler-shared';
 import { surroundings } from './surroundings';
 
 const batteryTypes: Record<number, string> = {
@@ -60,28 +54,40 @@ export function SetConfigToMetaState(
   config.Parcels = ConfigShadowCopy(user.Parcels);
   config.Fields = ConfigShadowCopy(user.Fields);
   config.Schedule = ConfigShadowCopy(user.Schedule);
-  if (ArrayUtils.isNotEmpty(user.ForcedCapabilities)) {
-    config.Capabilities = ConfigShadowCopy(user.ForcedCapabilities);
-  }
-  if (Array.isArray(user.GpsDefinedZones)) {
-    config.GPSDZones = ConfigShadowCopy(user.GpsDefinedZones);
-  }
-  if (Array.isArray(user.GpsNoGoZones)) {
-    config.GPSDNoGoZones = ConfigShadowCopy(user.GpsNoGoZones);
-  }
-  if (Array.isArray(user.DefinedPaths)) {
-    config.DefinedPaths = ConfigShadowCopy(user.DefinedPaths);
-  }
+  // What the document lacks must not stay from before: the holder may have served another robot.
+  config.Capabilities = copiedList(user.ForcedCapabilities) ?? [];
+  config.GPSDZones = copiedList(user.GpsDefinedZones) ?? [];
+  config.GPSDNoGoZones = copiedList(user.GpsNoGoZones) ?? [];
+  config.DefinedPaths = copiedList(user.DefinedPaths);
   if (Check.IsNumber(config.Infos.ReleaseBranch)) {
     config.IsSupportingEmptyArray = config.Infos.ReleaseBranch >= 4.5;
   }
 }
 
+const copiedList = <T>(list: T[] | undefined): T[] | undefined =>
+  Array.isArray(list) ? ConfigShadowCopy(list) : undefined;
+
 const rtkBaseOf = (user: NavigationParameters) =>
   user.RtkBase ?? user.GlobalNoWireSigMetaData?.RtkBase;
 
-function readInfos({ Data, CurrentUnitSystem }: ConfigData, type: RobotType): ConfigInfos {
-  const user = userParameters(Data);
+/**
+ * The settings of a profile as people may see them: a text that was received as null reads "null" in the document, and
+ * would pass for a name or a PIN.
+ */
+function settingsOf({ Data, InitialData }: ConfigData, profile: string): DocumentTree {
+  const received: DocumentTree = InitialData[profile].UserParameters;
+  return Object.fromEntries(
+    Object.entries(Data[profile].UserParameters as DocumentTree).map(([name, value]) => [
+      name,
+      value === 'null' && received[name] === null ? null : value,
+    ]),
+  );
+}
+
+function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
+  const { Data, CurrentUnitSystem } = config;
+  const user = settingsOf(config, 'NavigationProfileInstance') as NavigationParameters;
+  const safety = settingsOf(config, 'SafetyProfileInstance');
   const power = Data['PowerProfileInstance'];
   const servo = Data['ServoControlProfileInstance'];
   const base = rtkBaseOf(user);
@@ -97,7 +103,7 @@ function readInfos({ Data, CurrentUnitSystem }: ConfigData, type: RobotType): Co
     Culture: user.Culture,
     TimeZone: user.Time_Zone,
     PINCodeActivated: user.PINCodeActivated,
-    PINCode: Data['SafetyProfileInstance'].UserParameters.PINCode,
+    PINCode: safety['PINCode'],
     ActivationCode: user.ActivationCode,
     ImageVersion: user.ImageVersion,
     BrainVersion: user.BrainVersion,
@@ -144,7 +150,7 @@ function readInfos({ Data, CurrentUnitSystem }: ConfigData, type: RobotType): Co
     DebugMenuEnabled: user.DebugMenuEnabled,
     DeactivateSonar: Data['Sonar0ProfileInstance']?.UserParameters?.DeactivateSonar,
     ActiveCoilTrack: Data['Coil0ProfileInstance'].UserParameters.ActiveCoilTrack,
-    UserMaxTrack: Data['SafetyProfileInstance'].UserParameters.UserMaxTrack,
+    UserMaxTrack: safety['UserMaxTrack'],
     MaxNumShortCycles: user.MaxNumShortCycles,
     AdaptiveCuttingHeightEnabled: user.AdaptiveCuttingHeightEnabled,
     CurrentCuttingHeight:
@@ -281,54 +287,29 @@ function writeInfos({ Infos }: ConfigData, document: DocumentTree): void {
 }
 
 function writeLists(source: ConfigData, document: DocumentTree): void {
-  const user = userParameters(document);
-  const loadedSchedule = user.Schedule;
+  const user: DocumentTree = userParameters(document);
+  const onRobot = userParameters(source.InitialData);
   if (ArrayUtils.isNotEmpty(source.Capabilities)) {
-    user.ForcedCapabilities = ConfigShadowCopy(source.Capabilities);
+    user['ForcedCapabilities'] = ConfigShadowCopy(source.Capabilities);
   }
-  user.Stations = ConfigShadowCopy(source.Stations, true);
-  user.Parcels = ConfigShadowCopy(source.Parcels, true);
-  user.Fields = ConfigShadowCopy(source.Fields, true);
-  user.Schedule = ConfigShadowCopy(source.Schedule);
+  for (const name of ['Stations', 'Parcels', 'Fields'] as const) {
+    user[name] = ConfigShadowCopy(source[name], true);
+  }
+  user['Schedule'] = ConfigShadowCopy(source.Schedule);
+
+  // An empty list is news only to a robot that has one.
+  if (source.GPSDZones.length || Array.isArray(onRobot.GpsDefinedZones)) {
+    user['GpsDefinedZones'] = ConfigShadowCopy(source.GPSDZones, true);
+  }
+  if (source.GPSDNoGoZones.length || Array.isArray(onRobot.GpsNoGoZones)) {
+    user['GpsNoGoZones'] = ConfigShadowCopy(source.GPSDNoGoZones, true);
+  }
   if (source.DefinedPaths) {
-    user.DefinedPaths = ConfigShadowCopy(source.DefinedPaths, true);
-    // Objects that began as a zone bring these along.
-    for (const path of user.DefinedPaths as (DefinedPath & Partial<GPSDefinedZone>)[]) {
+    user['DefinedPaths'] = ConfigShadowCopy(source.DefinedPaths, true);
+    // Paths that began as a zone bring these along.
+    for (const path of user['DefinedPaths']) {
       delete path._name;
       delete path.Coordinates;
     }
   }
-
-  const { GPSDZones, GPSDNoGoZones, IsSupportingEmptyArray } = source;
-  if (GPSDZones.length || (user.GpsDefinedZones && IsSupportingEmptyArray)) {
-    user.GpsDefinedZones = ConfigShadowCopy(GPSDZones, true);
-  } else if (ArrayUtils.isNotEmpty(user.GpsDefinedZones)) {
-    tellThatListStays();
-    keepSchedules(user.GpsDefinedZones, loadedSchedule, user.Schedule);
-  }
-  if (GPSDNoGoZones.length || (user.GpsNoGoZones && IsSupportingEmptyArray)) {
-    user.GpsNoGoZones = ConfigShadowCopy(GPSDNoGoZones, true);
-  } else if (ArrayUtils.isNotEmpty(user.GpsNoGoZones)) {
-    tellThatListStays();
-  }
-}
-
-function tellThatListStays(): void {
-  const text = surroundings.translate(
-    'configurator.messages.gps.zone.list.stays',
-    null,
-    'The software of this robot cannot store an empty list: the last GPS objects of a kind stay on the robot.',
-  );
-  surroundings.notify(new ToastMessage(text, Severity.Warning, ToastMessage.LONG_DURATION));
-}
-
-/** Zones that stay on the robot keep their hours; without an entry they would be mowed day and night. */
-function keepSchedules(zones: GPSDefinedZone[], loaded: Schedule, edited: Schedule): void {
-  const has = ({ ParcelSchedules }: Schedule, id: number) =>
-    ParcelSchedules.some(({ ParcelId }) => ParcelId === id);
-  const entries = loaded.ParcelSchedules.filter(
-    ({ ParcelId }) => zones.some((zone) => zone.ParcelId === ParcelId) && !has(edited, ParcelId),
-  );
-  SetScheduleStartsOnMonday({ ...loaded, ParcelSchedules: entries });
-  edited.ParcelSchedules.push(...entries);
 }

@@ -35,6 +35,8 @@ describe('value types', () => {
     Object.assign(user, { RtkBaseSsid: null, RtkBasePwd: null, BaseNavId: null, NormalSpeed: '' });
     user['Parcels'][1]._name = null;
     const { handler, config } = load('Vantile', document);
+    // A screen would take the text "null" for a name.
+    expect(config.Infos).toMatchObject({ RtkBaseSSID: '', RtkBasePassword: '', BaseNavId: null });
     config.Parcels.shift();
     config.Infos.RtkBaseSSID = 'New base';
     const { InitialData, Data } = save(handler);

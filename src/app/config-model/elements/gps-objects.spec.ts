@@ -1,3 +1,4 @@
+import { configurationDocuments } from '@fixtures/configuration';
 import {
   type ConfigData,
   type DefinedPath,
@@ -104,11 +105,15 @@ describe('GPS objects', () => {
     expect(handler.onBuildPartialGPSZone(path, option(GPSDZ_WIRE)).data).toMatchObject({
       ParcelId: 105,
     });
+    noGoZone.Id = config.Parcels[1].ParcelId;
+    expect(handler.onBuildPartialGPSZone(previous, option(GPSDZ_WIRE)).data).toMatchObject({
+      ParcelId: 105,
+    });
   });
 
   it('stores a path without what it had as a zone', () => {
     const previous = { ...option(GPSNOGOZ), data: config.GPSDNoGoZones[0] };
-    const { data } = handler.onBuildPartialGPSZone(previous, option(GPSDEFINEDPATH), true, 0.6);
+    const { data } = handler.onBuildPartialGPSZone(previous, option(GPSDEFINEDPATH), true, '0.6');
     config.DefinedPaths = [data as DefinedPath];
     const [stored] = userParameters(save(handler).Data).DefinedPaths ?? [];
     expect(stored).toMatchObject({ Width: 3, MaxSpeed: 0.6, Points: [] });
@@ -128,7 +133,7 @@ describe('GPS objects', () => {
     handler.SetGPSDZAttributesFromNeighbor(zone, config.Parcels[1]);
     expect(zone).toMatchObject({ NeighborsParcelsId: [2], CuttingHeight: 55 });
     config.Parcels[0].CuttingHeight = 70;
-    handler.SetGPSDZAttributesFromNeighbor(zone, { ParcelId: -1 } as GPSDefinedZone);
+    handler.SetGPSDZAttributesFromNeighbor(zone, { ParcelId: -1 });
     expect(zone).toMatchObject({ NeighborsParcelsId: [2], CuttingHeight: 55, Percentage: 0 });
     config.Fields[0].IsBusyLoop = true;
     expect(handler.SetGPSDZAttributesFromParent(zone, config.Parcels[0]).ParentParcelId).toBe(3);
@@ -153,19 +158,34 @@ describe('GPS objects', () => {
     expect(config.DefinedPaths).toEqual([]);
   });
 
-  it('tells when old software keeps the last zones, and keeps their hours', () => {
-    const old = load('Lumbra');
-    old.config.IsSupportingEmptyArray = false;
-    const before = userParameters(old.config.InitialData).Schedule.ParcelSchedules[2];
-    old.handler.removeGpsZone(100, GPSDZ_WIRE, old.config);
+  it('says that old software keeps the last zones, and no longer has them mowed', () => {
+    config.IsSupportingEmptyArray = false;
+    const remove = (id: number) => handler.removeGpsZone(id, GPSDZ_WIRE, config);
+    [101, 102].forEach(remove);
+    // The robot has taken that, but its new configuration has not been read yet.
+    config.SetDataAsInitialState(save(handler).Data);
+    const robot = userParameters(config.InitialData);
     const toasts = listenForToasts();
-    const stored = userParameters(save(old.handler).Data);
+    remove(100);
+    const stored = userParameters(save(handler).Data);
     expect(toasts).toHaveLength(1);
-    expect(stored.GpsDefinedZones).toHaveLength(1);
-    expect(stored.Schedule.ParcelSchedules[2]).toEqual(before);
+    expect(stored.GpsDefinedZones).toEqual([{ ...robot.GpsDefinedZones?.[0], Percentage: 0 }]);
+    expect(stored.Schedule).toEqual(robot.Schedule);
 
-    old.config.IsSupportingEmptyArray = true;
-    expect(userParameters(save(old.handler).Data).GpsDefinedZones).toEqual([]);
+    config.IsSupportingEmptyArray = true;
+    expect(userParameters(save(handler).Data).GpsDefinedZones).toEqual([]);
+  });
+
+  it('takes back the first object that a robot has just been sent', () => {
+    const document = configurationDocuments.Vantile();
+    delete userParameters(document).GpsNoGoZones;
+    ({ handler, config } = load('Vantile', document));
+    config.GPSDNoGoZones.push({ Id: 103, _name: 'Pond', Coordinates: [] });
+    config.SetDataAsInitialState(save(handler).Data);
+    handler.removeGpsZone(103, GPSNOGOZ, config);
+    const { InitialData, Data } = save(handler);
+    const changes = handler.BuildConfigurationChanges(InitialData, Data, handler.robotType);
+    expect(changes.get('Navigation/UserParameters/GpsNoGoZones')?.node).toEqual([]);
   });
 
   it('keeps neighbours symmetric and drop points in step', () => {

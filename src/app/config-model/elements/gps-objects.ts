@@ -14,6 +14,7 @@ import {
   SpecialValues,
 } from '@app/model';
 import { HasNoWireParentParcel } from '../configuration-shared';
+import { finiteNumber } from '../document/value-types';
 import { metricDefault } from '../parameters/unit-conversion';
 import { removeParcelScheduleId } from '../schedule/scheduler-shared';
 import { surroundings } from '../surroundings';
@@ -163,7 +164,7 @@ function newRecord(
   config: ConfigData,
   type: GPSZoneType | null,
   pattern: boolean,
-  maxSpeed: number | null | undefined,
+  maxSpeed: unknown,
 ): AnyGPSObject {
   switch (type) {
     case GPSNOGOZ:
@@ -172,7 +173,7 @@ function newRecord(
       return {
         Name: '',
         Width: metricDefault('Width', config),
-        MaxSpeed: maxSpeed ?? metricDefault('MaxSpeed', config),
+        MaxSpeed: finiteNumber(maxSpeed) ?? metricDefault('MaxSpeed', config),
         Points: [],
         TopLevelIds: [],
         FromIds: [],
@@ -201,7 +202,7 @@ export function onBuildPartialGPSZone(
   previous: GPSZoneItem | null | undefined,
   chosen: GPSZoneItem,
   pattern = false,
-  maxSpeed?: number | null,
+  maxSpeed?: number | string | null,
 ): GPSZoneItem {
   if (previous && chosen && previous.type === chosen.type) return previous;
   const old: AnyGPSObject | null | undefined = previous?.data;
@@ -214,10 +215,7 @@ export function onBuildPartialGPSZone(
     record.Coordinates = [...(old.Coordinates ?? [])];
   }
 
-  // Paths count their ids apart, and old no-go zones may have one of a parcel.
-  const carried = previous?.type === GPSDEFINEDPATH ? undefined : (old?.ParcelId ?? old?.Id);
-  const id =
-    carried === undefined || isParcel(config, carried) ? GetNextGpsZoneId(config) : carried;
+  const id = carriedId(config, previous) ?? GetNextGpsZoneId(config);
   switch (chosen.type) {
     case GPSDZ_WIRE:
       if (old && Object.hasOwn(old, 'ParentParcelId')) {
@@ -242,6 +240,16 @@ export function onBuildPartialGPSZone(
       record.Id = id;
   }
   return chosen;
+}
+
+/** Paths count their ids apart, and old no-go zones may have one of a parcel. */
+function carriedId(
+  config: ConfigData,
+  previous: GPSZoneItem | null | undefined,
+): number | undefined {
+  const { ParcelId, Id }: AnyGPSObject = previous?.data ?? {};
+  if (previous?.type === GPSDEFINEDPATH) return undefined;
+  return ParcelId ?? (isParcel(config, Id) ? undefined : Id);
 }
 
 const isParcel = ({ Parcels }: ConfigData, id: number | null | undefined): boolean =>
@@ -269,8 +277,12 @@ export function GetNextParcelId({ Parcels }: ConfigData): number {
 
 type Area = ParcelRecord | GPSDefinedZone;
 
+/** What an area hands on to a zone; the choice "none" of the screens is one with nothing but an id. */
+type Cutting = Pick<GPSDefinedZone, 'ParcelId'> &
+  Partial<Pick<GPSDefinedZone, 'Percentage' | 'CuttingHeight' | 'CuttingHeadsDisabled'>>;
+
 /** A new zone has no share of the work yet; it is cut like the area it belongs to. */
-function copyCutting(zone: GPSDefinedZone, from: Area): void {
+function copyCutting(zone: GPSDefinedZone, from: Cutting): void {
   if (Object.hasOwn(from, 'Percentage')) zone.Percentage = 0;
   if (Object.hasOwn(from, 'CuttingHeight')) zone.CuttingHeight = from.CuttingHeight;
   if (Object.hasOwn(from, 'CuttingHeadsDisabled')) {
@@ -305,7 +317,7 @@ export function SetGPSDZAttributesFromNoWireParent(
 export function SetGPSDZAttributesFromNeighbor(
   config: ConfigData,
   zone: GPSDefinedZone,
-  neighbor: Area | null | undefined,
+  neighbor: Cutting | null | undefined,
 ): GPSDefinedZone {
   if (!zone || !neighbor) return zone;
   if (neighbor.ParcelId === -1) {
@@ -379,9 +391,8 @@ export function removeGpsZone(
       }
     }
   }
-  for (const list of [GPSDZones, config.GPSDNoGoZones, config.DefinedPaths ?? []]) {
-    ArrayUtils.RemoveItem(list as GPSObject[], record);
-  }
+  const lists: GPSObject[][] = [GPSDZones, config.GPSDNoGoZones, config.DefinedPaths ?? []];
+  for (const list of lists) ArrayUtils.RemoveItem(list, record);
   return [record];
 }
 

@@ -9,6 +9,7 @@ import {
   type ValueContext,
   type ValueRange,
 } from '@app/model';
+import { cuttingDiscOffset } from '../cutting-disc-offset';
 import { userParameters, userPath } from '../document/nodes';
 import { currentHeight, parcelHeight, zoneHeight } from './unit-conversion';
 
@@ -139,9 +140,8 @@ const heightRanges = (): ValueRange[] => [
 export function setDescriptorsOverloads(config: ConfigData, robotType: RobotType): void {
   const context = (at: string) => config.Descriptors[at]?.ValueContext;
   const areaHeights = [parcelHeight, zoneHeight].map(context).filter(Check.ifValue);
-  const servo = config.Data['ServoControlProfileInstance'];
 
-  const hardware = servo?.HardParameters;
+  const hardware = config.Data['ServoControlProfileInstance']?.HardParameters;
   if (
     robotType === RobotType.Vantile &&
     hardware?.CuttingHeightMmMin !== undefined &&
@@ -168,8 +168,8 @@ export function setDescriptorsOverloads(config: ConfigData, robotType: RobotType
     }
   }
 
-  const offset = servo?.UserParameters?.CuttingDiscOffsetMm;
-  if (Check.IsNumber(offset) && offset !== 0) {
+  const offset = cuttingDiscOffset(config);
+  if (offset) {
     for (const height of areaHeights) {
       if (Check.IsNumber(height.Min)) height.Min += offset;
       if (Check.IsNumber(height.Max)) height.Max += offset;

@@ -201,6 +201,10 @@ const quantities: Quantity[] = [
   ),
 ];
 
+/** Ball collectors have nothing to set to a height. */
+const quantitiesOf = (robotType: RobotType | undefined) =>
+  robotType === RobotType.Retrivo ? quantities : [...quantities, ...heights];
+
 /**
  * Converts the values of a loaded document, and the limits of their descriptors, for the display of the robot, or back
  * for storing. Values that nobody sees, for want of a descriptor, are converted too: areas hand their heights on to zones.
@@ -216,32 +220,24 @@ export function setConfigFormat(
   if (target === config.CurrentUnitSystem) return;
   config.CurrentUnitSystem = target;
 
-  const mowing = robotType === RobotType.Retrivo ? [] : heights;
-  for (const quantity of [...quantities, ...mowing]) {
+  for (const quantity of quantitiesOf(robotType)) {
     const descriptor: Descriptor | undefined = config.Descriptors[quantity.path];
-    if (descriptor && target === UnitSystem.Imperial) {
-      limitsToImperial((descriptor.ValueContext ??= {}), quantity);
-    } else if (descriptor) {
-      const initial = config.InitialDescriptors[quantity.path]?.ValueContext ?? {};
-      limitsToMetric((descriptor.ValueContext ??= {}), initial, quantity);
+    if (descriptor) {
+      const context = (descriptor.ValueContext ??= {});
+      if (target === UnitSystem.Imperial) limitsToImperial(context, quantity);
+      else limitsToMetric(context, config.InitialDescriptors[quantity.path], quantity);
     }
-    const field = quantity.path.slice(quantity.path.lastIndexOf('.') + 1);
-    for (const record of holdersOf(quantity.path, config.Data)) {
-      const value = finiteNumber(record[field]);
-      if (value === undefined) continue;
-      record[field] =
-        target === UnitSystem.Imperial
-          ? quantity.toImperial(value, descriptor)
-          : quantity.toMetric(value, descriptor);
-    }
+    const convert = target === UnitSystem.Imperial ? quantity.toImperial : quantity.toMetric;
+    convertValues(config.Data, quantity.path, (value) => convert(value, descriptor));
   }
+  if (target === UnitSystem.Metric && robotType !== RobotType.Retrivo) restoreCurrentHeight(config);
+}
 
-  // Nobody edits the current height, so it goes back exactly as it came.
-  const servo = config.Data['ServoControlProfileInstance'];
-  const received = config.InitialData['ServoControlProfileInstance']?.CurrentCuttingHeight;
-  if (target === UnitSystem.Metric && mowing.length && servo && Check.ifValue(received)) {
-    servo.CurrentCuttingHeight = received;
-  }
+/** Nobody edits the current height, so it goes back exactly as it came. */
+function restoreCurrentHeight({ Data, InitialData }: ConfigData): void {
+  const servo = Data['ServoControlProfileInstance'];
+  const received = InitialData['ServoControlProfileInstance']?.CurrentCuttingHeight;
+  if (servo && Check.ifValue(received)) servo.CurrentCuttingHeight = received;
 }
 
 function limitsToImperial(context: ValueContext, { imperial }: Quantity): void {
@@ -256,7 +252,12 @@ function limitsToImperial(context: ValueContext, { imperial }: Quantity): void {
   delete context.RangeList;
 }
 
-function limitsToMetric(context: ValueContext, initial: ValueContext, { metric }: Quantity): void {
+function limitsToMetric(
+  context: ValueContext,
+  loaded: Descriptor | undefined,
+  { metric }: Quantity,
+): void {
+  const initial = loaded?.ValueContext ?? {};
   context.Unit = initial.Unit ?? metric.Unit;
   context.DisplayUnit = initial.DisplayUnit ?? metric.DisplayUnit;
   for (const limit of ['Step', 'Min', 'Max'] as const) {
@@ -265,19 +266,25 @@ function limitsToMetric(context: ValueContext, initial: ValueContext, { metric }
   context.RangeList = initial.RangeList;
 }
 
-/** The records that hold the last member of a path; an index stands for all elements of its list. */
-function holdersOf(path: string, document: DocumentTree): DocumentTree[] {
-  return path
-    .split('.')
-    .slice(0, -1)
-    .reduce<unknown[]>(
-      (nodes, segment) => {
-        const name = segment.replace(JsonUtils.HasIndexedArrayPattern, '');
-        return nodes.flatMap((node) => (node as DocumentTree)?.[name] ?? []);
-      },
-      [document],
-    )
-    .filter(JsonUtils.isObject);
+/** Changes what stands at a path; an index in it stands for all elements of its list. */
+function convertValues(
+  document: DocumentTree,
+  path: string,
+  convert: (value: number) => number,
+): void {
+  const names = path.split('.');
+  const field = names.pop() as string;
+  const holders = names.reduce<unknown[]>(
+    (nodes, segment) => {
+      const name = segment.replace(JsonUtils.HasIndexedArrayPattern, '');
+      return nodes.flatMap((node) => (node as DocumentTree)?.[name] ?? []);
+    },
+    [document],
+  );
+  for (const holder of holders.filter(JsonUtils.isObject)) {
+    const value = finiteNumber(holder[field]);
+    if (value !== undefined) holder[field] = convert(value);
+  }
 }
 
 /** What a new GPS object starts with. */
@@ -292,7 +299,7 @@ const metricDefaults = {
 /** The default of a field in the units in which the configuration is being edited. */
 export function metricDefault(field: keyof typeof metricDefaults, config: ConfigData): number {
   const [path, value] = metricDefaults[field];
-  const quantity = [...quantities, ...heights].find((candidate) => candidate.path === path);
+  const quantity = quantitiesOf(config.Infos.Type).find((candidate) => candidate.path === path);
   return config.CurrentUnitSystem === UnitSystem.Imperial && quantity
     ? quantity.toImperial(value, config.Descriptors[path])
     : value;
