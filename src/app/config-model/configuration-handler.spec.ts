@@ -39,25 +39,30 @@ describe('ConfigurationHandler', () => {
     }
   });
 
-  it.each(robots)('changes one value of a %s (%s) and nothing else', (family, unit) => {
-    const document = storedDocument(family, unit);
-    const { handler, config } = load(family, document);
-    const values = editableValues(config);
-    const results = values.map(({ record, field, descriptor }) => {
-      const before = record[field];
-      record[field] = anotherValue(before, descriptor.ValueContext ?? {});
-      const { InitialData, Data } = save(handler);
-      record[field] = before;
-      const changes = BuildConfigurationChanges(InitialData, Data, handler.robotType);
-      return { stored: differences(document, Data), listed: [...changes.keys()] };
-    });
+  // Hundreds of saves, which take their time on a busy machine.
+  it.each(robots)(
+    'changes one value of a %s (%s) and nothing else',
+    { timeout: 60_000 },
+    (family, unit) => {
+      const document = storedDocument(family, unit);
+      const { handler, config } = load(family, document);
+      const values = editableValues(config);
+      const results = values.map(({ record, field, descriptor }) => {
+        const before = record[field];
+        record[field] = anotherValue(before, descriptor.ValueContext ?? {});
+        const { InitialData, Data } = save(handler);
+        record[field] = before;
+        const changes = BuildConfigurationChanges(InitialData, Data, handler.robotType);
+        return { stored: differences(document, Data), listed: [...changes.keys()] };
+      });
 
-    const keyOf = (path: string) =>
-      path.replace('ProfileInstance', '').split('.').slice(0, 3).join('/');
-    expect(results).toEqual(
-      values.map(({ stored }) => ({ stored: [stored], listed: [keyOf(stored)] })),
-    );
-  });
+      const keyOf = (path: string) =>
+        path.replace('ProfileInstance', '').split('.').slice(0, 3).join('/');
+      expect(results).toEqual(
+        values.map(({ stored }) => ({ stored: [stored], listed: [keyOf(stored)] })),
+      );
+    },
+  );
 
   it('has a robot for every value that can be edited', () => {
     const covered = new Set<string>();

@@ -32,6 +32,7 @@ describe('geodesy', () => {
   it('finds where a border crosses itself, its closing edge included', () => {
     expect(ringCrossings(square)).toEqual([]);
     expect(ringCrossings([...square, square[0]])).toEqual([]);
+    expect(ringCrossings([square[0], square[0], ...square.slice(1)])).toEqual([]);
     // Only the edge from the last point back to the first crosses another one.
     const [crossing] = ringCrossings([point(0, 0), point(1, 0), point(0, 1), point(1, 1)]);
     expect(crossing.Latitude).toBeCloseTo(0.5);

@@ -75,9 +75,9 @@ export function ringArea(ring: GeoPoint[], decimals = 2): number {
 
 const toPosition = ({ Latitude, Longitude }: GeoPoint) => [Longitude, Latitude];
 
-/** Where a ring crosses itself, its closing edge included. */
+/** Where a ring crosses itself, its closing edge included. Standing still while it is recorded is no crossing. */
 export function ringCrossings(ring: GeoPoint[]): GeoPoint[] {
-  const closed = closedRing(ring);
+  const closed = closedRing(ring).filter((point, i, all) => !i || !samePlace(point, all[i - 1]));
   if (closed.length < 4) return [];
   return kinks(polygon([closed.map(toPosition)])).features.map(({ geometry }) => ({
     Latitude: geometry.coordinates[1],

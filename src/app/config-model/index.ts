@@ -9,8 +9,6 @@ export * from './geodesy';
 export * from './parameters/configuration-converter';
 export * from './parameters/configuration-group-settings';
 export * from './parameters/display-units';
-export * from './parameters/unit-conversion';
 export * as SchedulerShared from './schedule/scheduler-shared';
 export * from './schedule/week-records';
-export * from './surroundings';
 export * from './value-stream';

@@ -21,9 +21,6 @@ const samePlace = (a: GeoPoint, b: GeoPoint) =>
   a.Latitude.toFixed(11) === b.Latitude.toFixed(11) &&
   a.Longitude.toFixed(11) === b.Longitude.toFixed(11);
 
-const placeOf = (point: GeoPoint, index: number) =>
-  `[${index}] lat: ${point.Latitude} lng: ${point.Longitude}`;
-
 /**
  * Brings the borders of zones into the form that robots accept: valid points, none too close to the one before or to
  * the first, the first one repeated last. What makes a difference is always told, the rest only with `notify`. A border
@@ -59,7 +56,7 @@ function cleanedRing(zone: GPSZone, notify: boolean): GeoPoint[] {
   const end = points.findLastIndex(isGeoPoint);
   const isClosed = !!first && points[end] !== first && samePlace(points[end], first);
 
-  const kept: { point: GeoPoint; index: number }[] = [];
+  const kept: PlacedPoint[] = [];
   const seen = new Set<string>();
   points.forEach((point: unknown, index) => {
     if (!isGeoPoint(point)) {
@@ -69,7 +66,7 @@ function cleanedRing(zone: GPSZone, notify: boolean): GeoPoint[] {
     if (isClosed && index === end) return;
     const previous = kept.at(-1);
     if (previous && isTooClose(previous.point, point) && !samePlace(point, first as GeoPoint)) {
-      if (notify) tellTooClose(zone, previous, { point, index });
+      if (notify) tellTooClose(zone, { point, index }, previous, 'previous');
       return;
     }
     const text = JSON.stringify(point);
@@ -78,8 +75,8 @@ function cleanedRing(zone: GPSZone, notify: boolean): GeoPoint[] {
   });
 
   while (kept.length > 1 && isTooClose(kept[0].point, kept[kept.length - 1].point)) {
-    const last = kept.pop() as (typeof kept)[0];
-    if (notify && !samePlace(kept[0].point, last.point)) tellEndsTooClose(zone, kept[0], last);
+    const last = kept.pop() as PlacedPoint;
+    if (notify && !samePlace(kept[0].point, last.point)) tellTooClose(zone, last, kept[0], 'first');
   }
 
   if (kept.length < 3) return [];
@@ -111,31 +108,29 @@ interface PlacedPoint {
   index: number;
 }
 
-const bothPlaces = (zone: GPSZone, kept: PlacedPoint, dropped: PlacedPoint) => [
-  zone._name,
-  distanceBetween(kept.point, dropped.point),
-  placeOf(kept.point, kept.index),
-  placeOf(dropped.point, dropped.index),
-];
-
-function tellTooClose(zone: GPSZone, previous: PlacedPoint, dropped: PlacedPoint): void {
-  tell(
+const tooCloseTo = {
+  previous: [
     'coordinate.distance.too.small',
-    bothPlaces(zone, previous, dropped),
     'GPS object ({0}) has too small distance ({1}) between gps coordinates {2} and {3}, The later is discarded!',
-    Severity.Warning,
-    ToastMessage.LONG_DURATION,
-  );
-}
-
-function tellEndsTooClose(zone: GPSZone, first: PlacedPoint, last: PlacedPoint): void {
-  tell(
+  ],
+  first: [
     'coordinate.distance.first.last.too.small',
-    bothPlaces(zone, first, last),
     'GPS Zone ({0}) has too small distance ({1}) between the first gps coordinates {2} and the last {3}, The latter is discarded!',
-    Severity.Warning,
-    ToastMessage.LONG_DURATION,
+  ],
+};
+
+function tellTooClose(
+  zone: GPSZone,
+  dropped: PlacedPoint,
+  kept: PlacedPoint,
+  which: keyof typeof tooCloseTo,
+): void {
+  const [key, text] = tooCloseTo[which];
+  const metres = distanceBetween(kept.point, dropped.point);
+  const places = [kept, dropped].map(
+    ({ point, index }) => `[${index}] lat: ${point.Latitude} lng: ${point.Longitude}`,
   );
+  tell(key, [zone._name, metres, ...places], text, Severity.Warning, ToastMessage.LONG_DURATION);
 }
 
 function resetPercentage(zone: GPSZone & { Percentage?: number }): void {

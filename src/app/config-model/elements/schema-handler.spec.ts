@@ -47,6 +47,22 @@ describe('the list of elements', () => {
     expect(boxOf(config.Stations[0])?.Id).toBe(1);
   });
 
+  it('measures boxes that a page shows', () => {
+    const { handler, config } = load('Kt500');
+    const schema = handler.GetSchemaHandler();
+    const page = {
+      getElementById: (id: string): Element | null =>
+        id === 've_content_1' ? ({ clientWidth: 100, clientHeight: 50 } as Element) : null,
+    };
+    schema.PrepareSchema(config, () => {}, true, page);
+    vi.advanceTimersByTime(10);
+    expect(schema.visualElements.map(({ Width, Height }) => [Width, Height])).toEqual([
+      [100, 50],
+      [0, 0],
+      [0, 0],
+    ]);
+  });
+
   it('never lists busy loops, and tells of a loop around nothing', () => {
     const { handler, config } = load('Retrivo');
     const toasts = listenForToasts();

@@ -136,7 +136,8 @@ export class SchemaHandler {
     }
     for (const zone of config.GPSDZones) {
       if (zone.ParentParcelId !== SpecialValues.MaxUInt32) continue;
-      for (const id of zone.NeighborsParcelsId ?? []) {
+      if (!ArrayUtils.isNotEmpty(zone.NeighborsParcelsId)) continue;
+      for (const id of zone.NeighborsParcelsId) {
         const parcel = parcelOf(id);
         link(parcel ? parcel.Field : zoneOf(id), zone, false, false);
       }

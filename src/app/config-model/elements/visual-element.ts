@@ -12,7 +12,7 @@ export type ElementRecord =
 
 /** Finds the view of a box on the page, where a page draws boxes. */
 export interface ViewLookup {
-  getElementById(id: string): { offsetWidth: number; offsetHeight: number } | null | undefined;
+  getElementById(id: string): Pick<Element, 'clientWidth' | 'clientHeight'> | null | undefined;
 }
 
 /** The box of one element, in the list of the configurator or in a diagram. */
@@ -72,8 +72,8 @@ export class VisualElement {
     try {
       const view = this.ps?.getElementById(`ve_content_${this.Id}`);
       if (!view) return;
-      this.Width = view.offsetWidth;
-      this.Height = view.offsetHeight;
+      this.Width = view.clientWidth;
+      this.Height = view.clientHeight;
     } catch {
       // A page that is just going away has no views to measure.
     }

@@ -8,7 +8,7 @@ const groups = new ConfigurationGroupSettings();
 describe('ConfigurationGroupSettings', () => {
   it('shows each family what it has', () => {
     const rows = (family: Parameters<typeof load>[0]) =>
-      Object.keys(groups.Infos(load(family).config));
+      Object.keys(groups.Infos(load(family).config, {}));
     const heads = (names: string[]) => names.filter((name) => name.startsWith('MotorMow')).length;
     const [vantile, lumbra, kt500, retrivo] = (
       ['Vantile', 'Lumbra', 'Kt500', 'Retrivo'] as const

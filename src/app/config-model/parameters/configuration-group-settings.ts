@@ -1,8 +1,12 @@
 import {
   Check,
   type ConfigData,
+  type ConfigInfos,
+  type DefinedPath,
   type Descriptor,
+  type FieldRecord,
   type GPSDefinedZone,
+  type GPSNoGoZone,
   JsonUtils,
   type ParcelRecord,
   PropertyEditorType,
@@ -108,16 +112,119 @@ const borderNumbers = {
   ParcelBorderNumberPerWeek: `${parcel}.BorderNumberPerWeek`,
 };
 
+const besideLoop = under(
+  parcel,
+  'DoNotCrossUnavailable',
+  'UseTrackBorder',
+  'IncludesNoGoZones',
+  'TrackBorderMinValue',
+  'TrackBorderMaxValue',
+);
+
+const stationRows = {
+  ...under(station, 'StationId', 'Latitude', 'Longitude', 'Heading'),
+  StationAttributesCharge: `${station}.StationAttributes.Charge`,
+  StationAttributesBallsDischarge: `${station}.StationAttributes.BallsDischarge`,
+  ...under(`${station}.StationAttributes`, 'RetryDocking', 'BusyLoopWaitTimeout'),
+  AccessParametersFieldId: `${station}.AccessParameters[{1}].FieldId`,
+  ...under(`${station}.AccessParameters[{1}]`, 'MinExitStationDistance', 'MaxExitStationDistance'),
+};
+
+const zoneRows = {
+  ...under(
+    zone,
+    '_name',
+    'Percentage',
+    'CuttingHeadsDisabled',
+    'PatternEnabled',
+    'Validity',
+    'VirtualWire',
+    'BorderNumberPerWeek',
+    'BorderModeType',
+    'MinCycleTime',
+    'MaxCycleTime',
+    'BounceAngleMin',
+    'BounceAngleMax',
+    'AngleOffset',
+    'AngleStep',
+    'StartOffsetIncrement',
+    'StartOffsetMax',
+  ),
+  AngleSteps: `${zone}.AngleSteps[{1}]`,
+};
+
+const pathRows = {
+  ...under(
+    path,
+    'Name',
+    'Enabled',
+    'CuttingHeadsEnabled',
+    'Width',
+    'MaxSpeed',
+    'Automatic',
+    'TopLevelIds',
+    'PathLength',
+  ),
+  FromParcelIds: `${path}.FromIds`,
+  ToParcelIds: `${path}.ToIds`,
+};
+
+const rtkRows = {
+  ...under(userPath, 'RtkConnection', 'BaseNavId'),
+  RtkBasePassword: `${userPath}.RtkBasePwd`,
+  RtkBaseSSID: `${userPath}.RtkBaseSsid`,
+};
+
 /** The robot's own height takes the place of an area's where the area has none. */
-function heightOf(config: ConfigData, record: ParcelRecord): Rows {
+function heightOf(config: ConfigData, record: ParcelRecord | null | undefined): Rows {
   return Check.ifValue(record?.CuttingHeight) && HasDescriptor(parcelHeight, config)
     ? { CuttingHeight: parcelHeight }
     : { CurrentCuttingHeight: currentHeight };
 }
 
-/** One method for each kind of element. The descriptors are the shared ones, not copies. */
+/** The areas that a zone can lie in, offered by the shared descriptor of its parent. */
+function offerParents({ Parcels }: ConfigData, descriptor: Descriptor | undefined): void {
+  if (!descriptor) return;
+  const options = ((descriptor.ValueContext ??= {}).Options ??= { Items: [] });
+  options.Items = Parcels.map(({ _name, ParcelId }) => ({ Label: _name, Value: ParcelId }));
+}
+
+/** For rows that show something the document has no parameter for. */
+const readOnlyRow = (more: Descriptor): Descriptor => ({
+  Error: '',
+  IsValueContextValid: true,
+  CanEdit: false,
+  ...more,
+});
+
+const decawaveRow = (): Descriptor =>
+  readOnlyRow({
+    Data: null,
+    Label: 'configurator.station.labels.decawaveStation',
+    Description: null,
+    ValueContext: { Editor: PropertyEditorType.TOGGLE },
+    HasValueContext: true,
+    Type: 'Boolean',
+  });
+
+const borderTypeRow = (): Descriptor =>
+  readOnlyRow({
+    Path: 'Fake BorderModeType',
+    Data: 'TrackWire',
+    Label: surroundings.translate(
+      'configurator.parameter.borderModeType.label',
+      null,
+      'Border Type',
+    ),
+    ValueContext: { Editor: PropertyEditorType.STRING },
+  });
+
+/** Called with the record that is edited, though only some kinds look at it. */
+type GroupOf<T> = (config: ConfigData, record?: T | null) => DescriptorGroup;
+
+/** One group for each kind of element. The descriptors are the shared ones, not copies. */
 export class ConfigurationGroupSettings {
-  Infos(config: ConfigData): DescriptorGroup {
+  readonly Infos: GroupOf<ConfigInfos> = (config) => {
     const { HasGpsRtk, HasVSB, Type } = config.Infos;
     return group(
       config,
@@ -128,150 +235,42 @@ export class ConfigurationGroupSettings {
       Type === Lumbra && headsOf(3),
       Type === Retrivo && collector,
     );
-  }
+  };
 
-  Station(config: ConfigData, record: StationRecord): DescriptorGroup {
-    return {
-      ...group(
-        config,
-        under(station, 'StationId', 'Latitude', 'Longitude', 'Heading'),
-        {
-          StationAttributesCharge: `${station}.StationAttributes.Charge`,
-          StationAttributesBallsDischarge: `${station}.StationAttributes.BallsDischarge`,
-        },
-        under(`${station}.StationAttributes`, 'RetryDocking', 'BusyLoopWaitTimeout'),
-        { AccessParametersFieldId: `${station}.AccessParameters[{1}].FieldId` },
-        under(
-          `${station}.AccessParameters[{1}]`,
-          'MinExitStationDistance',
-          'MaxExitStationDistance',
-        ),
-      ),
-      ...(Check.ifValue(record?.IsDecawaveStation) && {
-        IsDecawaveStation: {
-          Data: null,
-          Label: 'configurator.station.labels.decawaveStation',
-          Description: null,
-          Error: '',
-          ValueContext: { Editor: PropertyEditorType.TOGGLE },
-          IsValueContextValid: true,
-          HasValueContext: true,
-          CanEdit: false,
-          Type: 'Boolean',
-        },
-      }),
-    };
-  }
+  readonly Station: GroupOf<StationRecord> = (config, record) => ({
+    ...group(config, stationRows),
+    ...(Check.ifValue(record?.IsDecawaveStation) && { IsDecawaveStation: decawaveRow() }),
+  });
 
-  BusyLoop(config: ConfigData): DescriptorGroup {
-    return group(config, wire, bounceAngles);
-  }
+  readonly BusyLoop: GroupOf<FieldRecord> = (config) => group(config, wire, bounceAngles);
 
-  Loop(config: ConfigData, record: ParcelRecord): DescriptorGroup {
-    return group(config, loop, heightOf(config, record));
-  }
+  readonly Loop: GroupOf<ParcelRecord> = (config, record) =>
+    group(config, loop, heightOf(config, record));
 
-  Parcel(config: ConfigData, record: ParcelRecord): DescriptorGroup {
+  readonly Parcel: GroupOf<ParcelRecord> = (config, record) => {
     const borders = group(config, borderNumbers);
     return {
-      ...group(
-        config,
-        loop,
-        heightOf(config, record),
-        under(
-          parcel,
-          'DoNotCrossUnavailable',
-          'UseTrackBorder',
-          'IncludesNoGoZones',
-          'TrackBorderMinValue',
-          'TrackBorderMaxValue',
-        ),
-      ),
+      ...group(config, loop, heightOf(config, record), besideLoop),
       ...borders,
-      ...(!JsonUtils.isEmptyObject(borders) && {
-        BorderModeType: {
-          Path: 'Fake BorderModeType',
-          Data: 'TrackWire',
-          Label: surroundings.translate(
-            'configurator.parameter.borderModeType.label',
-            null,
-            'Border Type',
-          ),
-          Error: '',
-          ValueContext: { Editor: PropertyEditorType.STRING },
-          IsValueContextValid: true,
-          CanEdit: false,
-        },
-      }),
+      ...(!JsonUtils.isEmptyObject(borders) && { BorderModeType: borderTypeRow() }),
     };
-  }
+  };
 
-  Gpsdz(config: ConfigData, record: GPSDefinedZone): DescriptorGroup {
-    const parent = record?._wired ? GetDescriptor(`${zone}.ParentParcelId`, config) : undefined;
-    if (parent) {
-      const options = ((parent.ValueContext ??= {}).Options ??= { Items: [] });
-      options.Items = config.Parcels.map(({ _name, ParcelId }) => ({
-        Label: _name,
-        Value: ParcelId,
-      }));
-    }
+  readonly Gpsdz: GroupOf<GPSDefinedZone> = (config, record) => {
+    if (record?._wired) offerParents(config, GetDescriptor(`${zone}.ParentParcelId`, config));
     return group(
       config,
-      under(
-        zone,
-        '_name',
-        'Percentage',
-        'CuttingHeadsDisabled',
-        'PatternEnabled',
-        'Validity',
-        'VirtualWire',
-        'BorderNumberPerWeek',
-        'BorderModeType',
-        'MinCycleTime',
-        'MaxCycleTime',
-        'BounceAngleMin',
-        'BounceAngleMax',
-        'AngleOffset',
-        'AngleStep',
-        'StartOffsetIncrement',
-        'StartOffsetMax',
-      ),
-      { AngleSteps: `${zone}.AngleSteps[{1}]` },
+      zoneRows,
       record?._wired && under(zone, 'ParentParcelId'),
       Check.ifValue(record?.CuttingHeight) && { CuttingHeight: zoneHeight },
     );
-  }
+  };
 
-  Gpsnogoz(config: ConfigData): DescriptorGroup {
-    return group(config, under(noGoZone, '_name', 'Validity', 'BorderModeType', 'Enabled'));
-  }
+  readonly Gpsnogoz: GroupOf<GPSNoGoZone> = (config) =>
+    group(config, under(noGoZone, '_name', 'Validity', 'BorderModeType', 'Enabled'));
 
-  Path(config: ConfigData): DescriptorGroup {
-    return group(
-      config,
-      under(
-        path,
-        'Name',
-        'Enabled',
-        'CuttingHeadsEnabled',
-        'Width',
-        'MaxSpeed',
-        'Automatic',
-        'TopLevelIds',
-        'PathLength',
-      ),
-      { FromParcelIds: `${path}.FromIds`, ToParcelIds: `${path}.ToIds` },
-    );
-  }
+  readonly Path: GroupOf<DefinedPath> = (config) => group(config, pathRows);
 
-  RtkInfo(config: ConfigData): DescriptorGroup {
-    return group(
-      config,
-      config.Infos.HasGpsRtk && {
-        ...under(userPath, 'RtkConnection', 'BaseNavId'),
-        RtkBasePassword: `${userPath}.RtkBasePwd`,
-        RtkBaseSSID: `${userPath}.RtkBaseSsid`,
-      },
-    );
-  }
+  readonly RtkInfo: GroupOf<ConfigInfos> = (config) =>
+    group(config, config.Infos.HasGpsRtk && rtkRows);
 }

@@ -4,10 +4,10 @@ import { Check, type Descriptor, MathUtils } from '@app/model';
 export const withDecimals = (value: number, decimals: number): number =>
   Number(value.toFixed(decimals));
 
-/** The nearest multiple of the step. Zero and negative values stay as they are. */
+/** The nearest multiple of the step, halves going up. Zero and negative values stay as they are. */
 export function snapToStep(value: number, step: number | null | undefined): number {
   return step && step > 0 && value > 0
-    ? withDecimals(Math.round(value / step) * step, MathUtils.NumberOfDecimals(step))
+    ? withDecimals(MathUtils.Round(value / step) * step, MathUtils.NumberOfDecimals(step))
     : value;
 }
 

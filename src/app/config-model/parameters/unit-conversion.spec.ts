@@ -3,6 +3,7 @@ import {
   type Descriptor,
   type DocumentTree,
   FormFieldUnit,
+  type GPSDefinedZone,
   GPSZoneType,
   RobotType,
   UnitSystem,
@@ -133,10 +134,18 @@ describe('units', () => {
     });
   });
 
+  it('leaves the heights of a ball collector alone', () => {
+    const { handler } = load('Retrivo', configurationDocuments.Retrivo({ units: 'Imperial' }));
+    const zone = { CuttingHeight: 0 } as GPSDefinedZone;
+    handler.SetGPSDZAttributesFromNeighbor(zone, { ParcelId: -1 });
+    expect(zone.CuttingHeight).toBe(55);
+  });
+
   it('fits a value to step and limits', () => {
     const fit = converter.CheckValueFromFixedValues;
     expect(fit(2.37, 0.25)).toBe(2.25);
     expect(fit(1.5, 1)).toBe(2);
+    expect(fit(0.35, 0.1)).toBe(0.4);
     expect(fit(-15.5, 1)).toBe(-15.5);
     expect(fit(7, 2, 0, 5)).toBe(5);
     expect(fit('text', 1, 0, 5)).toBeNaN();

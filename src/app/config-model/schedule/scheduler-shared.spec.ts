@@ -57,6 +57,14 @@ describe('SchedulerShared', () => {
     expect(repaired.ParcelSchedules[0].Days[0].Periods.map(inWords)).toEqual(after);
   });
 
+  it('reads times that came as texts', () => {
+    const [period] = [
+      { Enabled: true, StartHour: '08', StartMin: '05', EndHour: ' 12', EndMin: 'x' },
+    ] as unknown as SchedulePeriod[];
+    SchedulerShared.CheckAndFixParcelScheduleDayPeriods([period]);
+    expect(inWords(period)).toBe('08:05-12:00');
+  });
+
   it('keeps one entry for each area, with seven days', () => {
     const node = {
       ParcelSchedules: [8, 9, 2, 1, 2].flatMap((id) => schedule(id, day('')).ParcelSchedules),

@@ -9,7 +9,8 @@ import {
   type ScheduleDay,
   type SchedulePeriod,
 } from '@app/model';
-import { type ParcelInfo, type PeriodInfo } from './week-records';
+import { finiteNumber } from '../document/value-types';
+import { type ParcelInfo, type ParcelPeriodInfo } from './week-records';
 
 const daysPerWeek = 7;
 const periodsPerDay = 3;
@@ -114,7 +115,7 @@ export function CheckAndFixParcelScheduleDayPeriods(periods: SchedulePeriod[] = 
   for (const period of periods.filter(JsonUtils.isObject)) {
     if (!Check.IsBoolean(period.Enabled)) period.Enabled = false;
     for (const time of ['StartHour', 'StartMin', 'EndHour', 'EndMin'] as const) {
-      period[time] = Check.number(period[time]);
+      period[time] = finiteNumber(period[time]) ?? 0;
     }
   }
 }
@@ -220,7 +221,7 @@ export function CreateParcelInfo(id: number, label: string, config: ConfigData):
   }
 }
 
-function inMinutes(period: SchedulePeriod): PeriodInfo {
+function inMinutes(period: SchedulePeriod): ParcelPeriodInfo {
   const to = Math.min(period.EndHour, 23) * 60 + Math.min(period.EndMin, 59);
   return {
     From: Math.max(period.StartHour, 0) * 60 + Math.max(period.StartMin, 0),
@@ -243,11 +244,11 @@ export function ProcessData(list: ParcelInfo[]): void {
   });
 }
 
-export function SortPeriods(a: PeriodInfo, b: PeriodInfo): number {
+export function SortPeriods(a: ParcelPeriodInfo, b: ParcelPeriodInfo): number {
   return Math.sign(a.From - b.From);
 }
 
-export function ProcessPeriods(periods: PeriodInfo[]): void {
+export function ProcessPeriods(periods: ParcelPeriodInfo[]): void {
   periods.sort(SortPeriods);
   periods.forEach((period, index) => {
     period.Index = index;

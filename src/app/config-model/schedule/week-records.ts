@@ -13,10 +13,10 @@ export interface ParcelInfo {
 export interface ParcelDayInfo {
   /** 0 is Monday. */
   Index?: number;
-  Periods: PeriodInfo[];
+  Periods: ParcelPeriodInfo[];
 }
 
-export interface PeriodInfo {
+export interface ParcelPeriodInfo {
   From: number;
   /** 1440 is the end of the day. */
   To: number;
