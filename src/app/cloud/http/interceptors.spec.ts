@@ -147,6 +147,27 @@ describe('when the cloud has dropped the session', () => {
     expect(context.sessionInfo.Token).toBe('');
   });
 
+  it('has nothing to try without a password, as after a reload in a browser', async () => {
+    TestBed.inject(StorageService).setSecureString('password', '');
+    ask('a');
+    refuse(401, `${api}/a`);
+    await vi.advanceTimersByTimeAsync(0);
+    cloud.verify();
+    expect(done).toEqual(['login']);
+  });
+
+  it('writes no password and no whole token when the attempt fails', async () => {
+    const debug = vi.spyOn(TestBed.inject(Logger), 'debug');
+    TestBed.inject(StorageService).setSecureString('pushToken', 'push-token-of-16-and-more');
+    ask('a');
+    refuse(401, `${api}/a`);
+    refuse(423, login);
+    await vi.advanceTimersByTimeAsync(0);
+    const lines = JSON.stringify(debug.mock.calls);
+    expect(lines).toContain('push-token-of-16');
+    expect(lines).not.toMatch(/evergreen|push-token-of-16-/);
+  });
+
   it('stays out of the way when the attempt is cancelled, and can try again', async () => {
     ask('a');
     refuse(401, `${api}/a`);
