@@ -147,7 +147,7 @@ export class NotificationsService extends BaseService {
   /** Has the cloud send a notification to this device. */
   readonly NotificationSelfTest = () =>
     this.Post(NOTIFICATION, ['test', 'self'], {
-      Token: this.storage.getSecureString('pushToken'),
+      Token: this.storage.getSecureString('pushToken') ?? '',
       Footprint: this.footprint.GetOrSetDeviceFootprint(),
     });
 

@@ -24,12 +24,14 @@ export class RobotsService extends BaseService {
   /** Gives the new flag. */
   readonly ToggleRobotFavorite = (robot: FleetRobotItem) =>
     this.Put<boolean>(Robot, [robot.Id!, 'favorite'], robot);
-  readonly GetGeoJson = (id: number) => this.Get<{ Value: unknown }>(Robot, [id, 'geojson']);
+  /** `Value` is GeoJSON text. */
+  readonly GetGeoJson = (id: number) => this.Get<{ Value: string }>(Robot, [id, 'geojson']);
   readonly GetVersionInfo = <T>(serial: string) => this.Get<T>(Robot, [serial, 'version']);
   /** Without a version the robot follows its group. */
   readonly UpdateRobotVersion = (serial: string, version: string | null) =>
     this.Put(Robot, [serial, 'version'], version);
-  readonly WakeUp = <T>(serial: string) => this.Post<T>(Robot, ['wakeup'], serial);
+  /** Gives the word of `WakeUp.Statuses` for what became of the call. */
+  readonly WakeUp = (serial: string) => this.Post<string | null>(Robot, ['wakeup'], serial);
   readonly GetInstallDates = <T>(serial: string) => this.Get<T>(Robot, [serial, 'installDates']);
   readonly GetEntityTree = <T>(serial: string) => this.Get<T>(Robot, [serial, 'entitytree']);
 
