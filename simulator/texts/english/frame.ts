@@ -32,6 +32,7 @@ export const frame = {
   'global.messages.quit.app.msg': 'Do you want to close the app?',
   'global.messages.modal.buttons.quit': 'Quit',
   'global.buttons.cancel': 'Cancel',
+  'global.buttons.show': 'Show',
   'global.messages.send.for.debug.content':
     'Confirm you are sending your current app data to Valdrun?',
   'global.messages.modal.buttons.send': 'Send',

@@ -33,6 +33,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.quit.app.msg': 'Voulez-vous fermer l’application ?',
   'global.messages.modal.buttons.quit': 'Quitter',
   'global.buttons.cancel': 'Annuler',
+  'global.buttons.show': 'Afficher',
   'global.messages.send.for.debug.content':
     'Voulez-vous envoyer les données actuelles de l’application à Valdrun ?',
   'global.messages.modal.buttons.send': 'Envoyer',

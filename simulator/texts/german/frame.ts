@@ -34,6 +34,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.quit.app.msg': 'Möchten Sie die App schließen?',
   'global.messages.modal.buttons.quit': 'Verlassen',
   'global.buttons.cancel': 'Abbrechen',
+  'global.buttons.show': 'Anzeigen',
   'global.messages.send.for.debug.content':
     'Möchten Sie die aktuellen Daten der App an Valdrun senden?',
   'global.messages.modal.buttons.send': 'Senden',

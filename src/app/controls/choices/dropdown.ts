@@ -76,8 +76,9 @@ export class CustomDropdownComponent {
     });
   }
 
-  protected touch(event: PointerEvent): void {
-    if (event.button !== 0 || this.locked()) return;
+  /** Not before the finger is lifted: it may be about to scroll, and must not land on the list. */
+  protected tap(): void {
+    if (this.locked()) return;
     this.onTap.emit('onClick');
     this.open();
   }

@@ -25,6 +25,7 @@ const slide = 500;
         class="switch-items"
         role="radio"
         [id]="'switch-' + $index"
+        [attr.aria-label]="item || $index + 1"
         [attr.tabindex]="$index === CurrentIndex() ? 0 : -1"
         [attr.aria-checked]="$index === CurrentIndex()"
         (appTap)="moveTo($index, true)"
@@ -37,6 +38,7 @@ const slide = 500;
   host: {
     class: 'switch-selector',
     role: 'radiogroup',
+    '[class.many]': 'items().length > 3',
     '[style.height.px]': 'height()',
     '[style.width]': 'size()',
     '[style.--count]': 'items().length',

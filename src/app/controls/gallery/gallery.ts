@@ -48,6 +48,7 @@ export class Gallery {
       if (!answer.ok) return;
       TranslationStoreService.TranslationValues = (await answer.json()) as TranslationTable;
       TranslationStoreService.CurrentLanguageId = language;
+      document.documentElement.lang = { 1: 'en', 2: 'fr', 6: 'de' }[language] ?? 'en';
     } catch {
       // Served without a cloud, the controls show their own English texts.
     }

@@ -55,9 +55,10 @@ import { Sample } from './sample';
     </app-sample>
     <app-sample caption="Nothing, below zero, one decimal with a text before it">
       <div class="four">
-        <circular-progress-bar [Size]="80" [Progress]="null" />
-        <circular-progress-bar [Size]="80" [Progress]="-30" />
+        <circular-progress-bar aria-label="Nothing" [Size]="80" [Progress]="null" />
+        <circular-progress-bar aria-label="Below zero" [Size]="80" [Progress]="-30" />
         <circular-progress-bar
+          aria-label="About"
           Prepend="≈"
           Append=""
           [Size]="80"

@@ -18,9 +18,19 @@ function at(degrees: number, distance: number): [x: number, y: number] {
   selector: 'circular-progress-bar',
   templateUrl: './circular-progress-bar.html',
   styleUrl: './circular-progress-bar.scss',
-  host: { '[class.fills]': 'height() === "100%"' },
+  host: {
+    '[class.fills]': 'height() === "100%"',
+    role: 'meter',
+    'aria-valuemin': '0',
+    '[attr.aria-valuemax]': 'Scale()',
+    '[attr.aria-valuenow]': 'text()',
+    '[attr.aria-valuetext]': '(Prepend() ?? "") + text() + (Append() ?? "")',
+    '[attr.aria-label]': 'label() || Title()',
+  },
 })
 export class CircularProgressBarComponent {
+  /** For screen readers, where no title says what is shown. */
+  readonly label = input('', { alias: 'aria-label' });
   readonly Progress = input<number | null>(0);
   /** The progress that fills the arc. */
   readonly Scale = input(100);

@@ -68,7 +68,7 @@ export class CustomGaugeComponent {
   readonly SpeedUnit = input(UnitSystem.Metric);
 
   protected readonly isTablet = inject(Device).isTablet;
-  private readonly root = viewChild.required<ElementRef<HTMLElement>>('root');
+  private readonly moving = viewChildren<ElementRef<HTMLElement>>('moving');
   private readonly speed = viewChild<ElementRef<HTMLElement>>('speed');
   private readonly bars = viewChildren<ElementRef<HTMLElement>>('bar');
 
@@ -115,7 +115,8 @@ export class CustomGaugeComponent {
   }
 
   private draw(level: number): void {
-    this.root().nativeElement.style.setProperty('--level', `${level}`);
+    for (const { nativeElement } of this.moving())
+      nativeElement.style.setProperty('--level', `${level}`);
     const speed = this.speed();
     if (!speed) return;
     speed.nativeElement.textContent = robotSpeed(level, this.SpeedUnit());

@@ -58,6 +58,8 @@ export class CustomProgressBarLinearComponent {
   protected readonly rounded = computed(() => MathUtils.Round(this.level(), 1));
 
   constructor() {
-    drawSmoothly(this.level, (level) => (this.fill().nativeElement.style.width = `${level}%`));
+    drawSmoothly(this.level, (level) =>
+      this.fill().nativeElement.style.setProperty('--level', `${level}`),
+    );
   }
 }

@@ -8,7 +8,7 @@ import type { StepItem } from './step-item';
   selector: 'custom-header-stepper',
   templateUrl: './header-stepper.html',
   styleUrl: './header-stepper.scss',
-  host: { role: 'list' },
+  host: { role: 'list', '[style.--aside.px]': 'Math.max(0, Margin() - 8)' },
 })
 export class CustomHeaderStepperComponent {
   readonly Items = input<StepItem[] | null>([]);
@@ -16,6 +16,7 @@ export class CustomHeaderStepperComponent {
   readonly StepperHeight = input(48);
   readonly Margin = input(24);
 
+  protected readonly Math = Math;
   private readonly width = signal(0);
   protected readonly hasTitle = computed(() => this.Items()?.some(({ Title }) => Title) ?? false);
   protected readonly ballSize = computed(() => Math.floor(this.StepperHeight() / 2));

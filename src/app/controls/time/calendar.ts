@@ -1,4 +1,5 @@
 import {
+  ChangeDetectorRef,
   Component,
   computed,
   ElementRef,
@@ -34,6 +35,7 @@ export class CustomCalendarComponent implements OnInit {
 
   private readonly ctx = inject(ApplicationContext);
   private readonly logger = inject(Logger);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly today = DateTimeUtils.Now.startOf('day');
@@ -42,7 +44,7 @@ export class CustomCalendarComponent implements OnInit {
   /** The first day of a range that waits for its last one. */
   private readonly waiting = signal<DateTime | null>(null);
   /** The day that the arrow keys have reached. */
-  private readonly reached = signal<DateTime>(this.today);
+  protected readonly reached = signal<DateTime>(this.today);
   protected readonly month = signal(this.today.startOf('month'));
   private min = this.today;
   private max = this.today;
@@ -107,7 +109,6 @@ export class CustomCalendarComponent implements OnInit {
 
   protected select({ date, selectable }: CalendarDay): void {
     if (!selectable) return;
-    this.reached.set(date);
     if (!this.ranged()) {
       this.regularDate.set(date);
       this.onSelection.emit(date);
@@ -145,7 +146,8 @@ export class CustomCalendarComponent implements OnInit {
     if (outside) return;
     this.reached.set(target);
     if (!target.isSame(this.month(), 'month')) this.show(target.startOf('month'));
-    setTimeout(() => this.element.querySelector<HTMLElement>('[tabindex="0"]')?.focus());
+    this.changes.detectChanges();
+    this.element.querySelector<HTMLElement>('[tabindex="0"]')?.focus();
   }
 
   protected nameOf(month: DateTime): string {

@@ -1,0 +1,55 @@
+import type { Locator, Page } from '@playwright/test';
+
+export type Pointer = 'touch' | 'mouse';
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** One finger or the mouse, put down, moved and lifted as a person does. */
+export async function pointer(page: Page, kind: Pointer) {
+  const { mouse } = page;
+  if (kind === 'mouse') {
+    return {
+      down: async ({ x, y }: Point) => {
+        await mouse.move(x, y);
+        await mouse.down();
+      },
+      move: ({ x, y }: Point) => mouse.move(x, y),
+      up: () => mouse.up(),
+    };
+  }
+  const browser = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  return {
+    down: (point: Point) => send('touchStart', [point]),
+    move: (point: Point) => send('touchMove', [point]),
+    up: () => send('touchEnd', []),
+  };
+}
+
+/** Drags over an element, from one point inside it to another. */
+export async function drag(
+  element: Locator,
+  kind: Pointer,
+  from: Point,
+  to: Point,
+  steps = 8,
+): Promise<void> {
+  await element.scrollIntoViewIfNeeded();
+  const box = (await element.boundingBox())!;
+  const at = (part: number) => ({
+    x: box.x + from.x + (to.x - from.x) * part,
+    y: box.y + from.y + (to.y - from.y) * part,
+  });
+  const finger = await pointer(element.page(), kind);
+  await finger.down(at(0));
+  for (let step = 1; step <= steps; step++) {
+    await finger.move(at(step / steps));
+    await element.page().waitForTimeout(16);
+  }
+  // Held still for a moment: what is thrown goes on by itself.
+  if (kind === 'touch') await element.page().waitForTimeout(100);
+  await finger.up();
+}
