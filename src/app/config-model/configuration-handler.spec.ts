@@ -1,10 +1,19 @@
-import { configurationDocuments } from '@fixtures/configuration';
+import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { type DocumentTree } from '@app/model';
 import { Observable } from 'rxjs';
 import { BuildConfigurationChanges } from './changes';
 import { ConfigurationHandler } from './configuration-handler';
+import { userParameters } from './document/nodes';
 import { anotherValue, editableValues } from './testing/editable-values';
-import { differences, families, type Family, listenForToasts, load, save } from './testing/loaded';
+import {
+  differences,
+  families,
+  type Family,
+  listenForToasts,
+  load,
+  robotOf,
+  save,
+} from './testing/loaded';
 import { type ValueStream } from './value-stream';
 
 const units = ['Metric', 'Imperial'] as const;
@@ -77,8 +86,8 @@ describe('ConfigurationHandler', () => {
     expect([...known].filter((path) => !covered.has(path))).toEqual([]);
   });
 
-  it('keeps the values of open editors until the configuration ends', () => {
-    const { handler } = load('Vantile');
+  it('keeps the values of open editors until the next configuration comes', () => {
+    const { handler, config } = load('Vantile');
     const [values, complete] = [vi.fn(), vi.fn()];
     handler.PublishEditorValue('Mode', 1);
     const stream = handler.GetEditorValue('Mode', 'anything') as ValueStream<unknown>;
@@ -90,8 +99,17 @@ describe('ConfigurationHandler', () => {
     expect(handler.GetEditorValue('MqttUplink', 'Capabilities')?.value).toBe(false);
     expect(handler.GetEditorValue('Anything', 'Capabilities')?.value).toBe(true);
 
-    handler.ClearAll();
+    const document = configurationDocuments.Vantile();
+    userParameters(document).ForcedCapabilities = [{ Name: 'MqttUplink', Enable: true }];
+    config.Data = document;
+    handler.SetConfig(robotOf('Vantile'), config, parameterDescriptors);
     expect(complete).toHaveBeenCalledOnce();
+    expect(handler.GetEditorValue('MqttUplink', 'Capabilities')?.value).toBe(true);
+  });
+
+  it('ends for whoever holds it, and only once', () => {
+    const { handler } = load('Vantile');
+    handler.ClearAll();
     const next = ConfigurationHandler.GetInstance();
     expect(next).not.toBe(handler);
     expect(ConfigurationHandler.GetInstance()).toBe(next);

@@ -16,6 +16,7 @@ import {
 import { BuildConfigurationChanges } from './changes';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { getGpsType, type GPSZoneItem } from './elements/gps-kinds';
+import * as creation from './elements/gps-creation';
 import * as gps from './elements/gps-objects';
 import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { SchemaHandler } from './elements/schema-handler';
@@ -77,6 +78,7 @@ export class ConfigurationHandler {
     this.robotType = RobotUtils.SerialToType(robot.SerialNumber);
     this.robotModel = RobotUtils.RobotToModel(robot);
     this.index = undefined;
+    this.endEditorValues();
     config.SetDataAsInitialState();
     SetDescriptors(descriptors, config);
     this.index = PreUpdateConfigState(robot, config, this.robotType, this.robotModel);
@@ -127,8 +129,8 @@ export class ConfigurationHandler {
   // GPS objects of this configuration
 
   readonly getGpsType = getGpsType;
-  readonly isCreationOptionVisible = gps.isCreationOptionVisible;
-  readonly returnLabel = gps.returnLabel;
+  readonly isCreationOptionVisible = creation.isCreationOptionVisible;
+  readonly returnLabel = creation.returnLabel;
   readonly hasGpsZone = gps.hasGpsZone;
   readonly removeGpsZone = gps.removeGpsZone;
   readonly removeDroppoint = gps.removeDroppoint;
@@ -139,15 +141,15 @@ export class ConfigurationHandler {
   readonly SetGPSDZAttributesFromNoWireParent = gps.SetGPSDZAttributesFromNoWireParent;
 
   setAvailableGPSTypes(kinds: GPSZoneType[]): GPSZoneItem[] {
-    return gps.setAvailableGPSTypes(this.config, kinds);
+    return creation.setAvailableGPSTypes(this.config, kinds);
   }
 
   isAvailableZone(kind: GPSZoneType): boolean {
-    return gps.isAvailableZone(this.config, kind);
+    return creation.isAvailableZone(this.config, kind);
   }
 
   hasCapability(name: string, ignoreVersion = false): boolean {
-    return gps.hasCapability(this.config, name, ignoreVersion);
+    return creation.hasCapability(this.config, name, ignoreVersion);
   }
 
   checkForMissingGpsZoneDefaultAttributes(
@@ -155,7 +157,7 @@ export class ConfigurationHandler {
     record: object | null | undefined,
     patternDefault = false,
   ): void {
-    gps.checkForMissingGpsZoneDefaultAttributes(this.config, kind, record, patternDefault);
+    creation.checkForMissingGpsZoneDefaultAttributes(this.config, kind, record, patternDefault);
   }
 
   onBuildPartialGPSZone(
@@ -164,7 +166,7 @@ export class ConfigurationHandler {
     pattern = false,
     maxSpeed?: number | string | null,
   ): GPSZoneItem {
-    return gps.onBuildPartialGPSZone(this.config, previous, chosen, pattern, maxSpeed);
+    return creation.onBuildPartialGPSZone(this.config, previous, chosen, pattern, maxSpeed);
   }
 
   SetGPSDZAttributesFromNeighbor(
@@ -175,15 +177,15 @@ export class ConfigurationHandler {
   }
 
   GetNextGpsZoneId(): number {
-    return gps.GetNextGpsZoneId(this.config);
+    return creation.GetNextGpsZoneId(this.config);
   }
 
   GetNextDefinedPathId(): number {
-    return gps.GetNextDefinedPathId(this.config);
+    return creation.GetNextDefinedPathId(this.config);
   }
 
   GetNextParcelId(): number {
-    return gps.GetNextParcelId(this.config);
+    return creation.GetNextParcelId(this.config);
   }
 
   async removeParcelScheduleId(id: number, config: ConfigData): Promise<void> {
@@ -211,6 +213,12 @@ export class ConfigurationHandler {
     return this.paramEditorSharedStore.get(key);
   }
 
+  /** What editors said about one document must not steer the editors of the next. */
+  private endEditorValues(): void {
+    for (const stream of this.paramEditorSharedStore.values()) stream.complete();
+    this.paramEditorSharedStore.clear();
+  }
+
   /** Ends this configuration. Who still holds this handler finds it empty. */
   ClearAll(): void {
     this.robotType = RobotType.Unknown;
@@ -221,8 +229,7 @@ export class ConfigurationHandler {
     this.schemaHandler = new SchemaHandler();
     this.config.ClearAll();
     this.config = new ConfigData();
-    for (const stream of this.paramEditorSharedStore.values()) stream.complete();
-    this.paramEditorSharedStore.clear();
+    this.endEditorValues();
     SpecialValues.ForgetClaims();
     if (ConfigurationHandler.instance === this) ConfigurationHandler.instance = undefined;
   }

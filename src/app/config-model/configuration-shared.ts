@@ -131,7 +131,7 @@ export function IsGPSVirtualWireByDefault(
 // Where a new GPS zone can lie
 
 export function HasWiredParentParcel(config: Config): boolean {
-  return (config?.Parcels ?? []).some((parcel) => parcel.Field?.IsLoop === false);
+  return !!config && GPSZoneUtils.HasWiredParentParcel(config);
 }
 
 export function HasNoWireParentParcel(config: Config): boolean {

@@ -60,7 +60,7 @@ export function PreUpdateConfigState(
   return ProcessData(config);
 }
 
-export function CheckAndFixOnLoad(config: ConfigData): void {
+function CheckAndFixOnLoad(config: ConfigData): void {
   const schedule = VerifyScheduleContent(config.Schedule, config.Parcels, config.GPSDZones);
   config.Schedule = SetScheduleStartsOnMonday(schedule);
   // The document as received and the edited one then agree on the type of the branch.

@@ -38,11 +38,11 @@ export function GetConfig(
   try {
     const copy = new ConfigData();
     step('SetMetaToConfigState \n', () => SetMetaToConfigState(config, copy));
-    step('PostUpdateConfigState \n', () => PostUpdateConfigState(copy, robotType));
+    step('PostUpdateConfigState \n', () => setConfigFormat(copy, UnitSystem.Metric, robotType));
     if (cuttingDiscOffset(config)) {
       step('OffsetCuttingHeights \n', () => OffsetCuttingHeights(copy, true));
     }
-    step('CuttingHeightsRounding \n', () => RoundCuttingHeights(copy));
+    step('CuttingHeightsRounding \n', () => changeHeights(copy, Math.floor));
     step('CheckAndFixConfigOnSave \n', () => CheckAndFixConfigOnSave(copy));
     step('CheckValuesFormat \n', () => CheckValuesFormat(copy));
     restoreEmptyValues(copy.InitialData, copy.Data);
@@ -54,15 +54,7 @@ export function GetConfig(
   }
 }
 
-export function PostUpdateConfigState(config: ConfigData, robotType: RobotType): void {
-  setConfigFormat(config, UnitSystem.Metric, robotType);
-}
-
-export function RoundCuttingHeights(config: ConfigData): void {
-  changeHeights(config, Math.floor);
-}
-
-export function CheckAndFixConfigOnSave(config: ConfigData): void {
+function CheckAndFixConfigOnSave(config: ConfigData): void {
   const user = userParameters(config.Data);
   step('VerifyScheduleContent ', () => {
     const zones = Array.isArray(user.GpsDefinedZones) ? user.GpsDefinedZones : [];

@@ -27,7 +27,7 @@ const batteryTypes: Record<number, string> = {
   11: '19.0Ah',
 };
 
-export function GetBatteryTypeLabelByType(type: number | null | undefined): string {
+function GetBatteryTypeLabelByType(type: number | null | undefined): string {
   const unknown = surroundings.translate('configurator.labels.unknown');
   if (Check.ifNull(type)) return unknown;
   return batteryTypes[type] ?? `${unknown} (${type})`;
@@ -183,7 +183,7 @@ const versionNumber = (text: string | undefined) =>
   Check.ifValue(text) ? (finiteNumber(text) ?? 0) : undefined;
 
 /** Tells where the RTK base stands. A base with a coordinate of 0 has never been measured. */
-export function SetAndCheckGpsCoordinates({ Infos }: ConfigData): void {
+function SetAndCheckGpsCoordinates({ Infos }: ConfigData): void {
   const place = [Infos.RtkBaseCoord_X, Infos.RtkBaseCoord_Y, Infos.RtkBaseCoord_Z].map((metres) =>
     Check.number(metres),
   );

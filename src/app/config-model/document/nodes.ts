@@ -51,7 +51,7 @@ export interface RobotDocument {
   };
 }
 
-export interface CuttingHeadProfile {
+interface CuttingHeadProfile {
   ProfileEnabled: boolean;
 }
 

@@ -9,6 +9,9 @@ import {
 
 export type GPSObject = GPSDefinedZone | GPSNoGoZone | DefinedPath;
 
+/** Everything that a GPS object may hold, whatever its kind. */
+export type AnyGPSObject = Partial<GPSDefinedZone & GPSNoGoZone & DefinedPath>;
+
 /** A GPS object in the lists of the screens, or a kind that can be created (with text `id` and no `data`). */
 export interface GPSZoneItem {
   id: number | string;
@@ -30,7 +33,7 @@ export interface NoWireFamily {
  * whoever lists paths names their kind.
  */
 export function getGpsType(record: object | null | undefined): GPSZoneType | null {
-  const fields = (record ?? {}) as Partial<GPSDefinedZone & GPSNoGoZone & DefinedPath>;
+  const fields = (record ?? {}) as AnyGPSObject;
   const has = (name: string) => Object.hasOwn(fields, name);
   if (has('ParcelId') && has('ParentParcelId')) {
     if (fields.ParentParcelId === SpecialValues.MaxUInt32) return GPSZoneType.GPSDZ_NO_WIRE;

@@ -47,7 +47,7 @@ export function ProcessData(config: ConfigData): ElementIndex {
   return index;
 }
 
-export function CreateDictionaries(config: ConfigData): ElementIndex {
+function CreateDictionaries(config: ConfigData): ElementIndex {
   const item = (
     id: number,
     data: GPSDefinedZone | GPSNoGoZone,
@@ -74,7 +74,7 @@ const records = <T extends object>(list: T[] | undefined): T[] =>
 const named = <T>(ids: number[] | undefined, byId: Map<number, T>): T[] =>
   ArrayUtils.isNotEmpty(ids) ? ids.map((id) => byId.get(id)).filter(Check.ifValue) : [];
 
-export function AssociateParcelsAndFields(config: ConfigData, { parcelsById }: ElementIndex): void {
+function AssociateParcelsAndFields(config: ConfigData, { parcelsById }: ElementIndex): void {
   for (const parcel of config.Parcels) delete parcel.Field;
   for (const field of config.Fields) {
     field.HasParcels = ArrayUtils.isNotEmpty(field.ParcelsId);
@@ -91,7 +91,7 @@ export function AssociateParcelsAndFields(config: ConfigData, { parcelsById }: E
 const nameOf = (id: unknown, otherwise: string, { parcelsById }: ElementIndex): string =>
   (Check.IsNumber(id) && parcelsById.get(id)?._name) || otherwise;
 
-export function PreprocessParcelsStartZones(config: ConfigData, index: ElementIndex): void {
+function PreprocessParcelsStartZones(config: ConfigData, index: ElementIndex): void {
   for (const parcel of config.Parcels) {
     parcel.ConnectedStations = [];
     parcel.HasConnectedStations = false;
@@ -102,7 +102,7 @@ export function PreprocessParcelsStartZones(config: ConfigData, index: ElementIn
   }
 }
 
-export function PreprocessStationsData(config: ConfigData, index: ElementIndex): void {
+function PreprocessStationsData(config: ConfigData, index: ElementIndex): void {
   for (const station of config.Stations) {
     const isManual = station.StationId > lastDecawaveId;
     station.StationType = isManual ? 'Manual' : 'Decawave';
@@ -133,7 +133,7 @@ export function PreprocessStationsData(config: ConfigData, index: ElementIndex):
 }
 
 /** A loop of wire leads the robot somewhere; its first area tells whether there is anything to mow on the way. */
-export function CheckFieldsType(config: ConfigData): void {
+function CheckFieldsType(config: ConfigData): void {
   for (const field of config.Fields) {
     const first = field.Parcels?.[0];
     field.IsLoop =
@@ -145,7 +145,7 @@ export function CheckFieldsType(config: ConfigData): void {
   }
 }
 
-export function IdentifyBoxElements(config: ConfigData, { parcelsById }: ElementIndex): void {
+function IdentifyBoxElements(config: ConfigData, { parcelsById }: ElementIndex): void {
   const number = <T extends { _num?: number; _boxid?: string }>(
     records: T[],
     prefix: (record: T) => string,
@@ -177,7 +177,7 @@ export function IdentifyBoxElements(config: ConfigData, { parcelsById }: Element
 }
 
 /** Zones inside a wired area are cut at its height. */
-export function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: ElementIndex): void {
+function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: ElementIndex): void {
   for (const zone of config.GPSDZones) {
     zone._wired = IsWiredGps(zone);
     const parent = zone._wired ? parcelsById.get(zone.ParentParcelId as number) : undefined;
@@ -192,7 +192,7 @@ export function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: Elemen
   }
 }
 
-export function CheckGPSDroppoints(config: ConfigData): void {
+function CheckGPSDroppoints(config: ConfigData): void {
   const mark = (
     points: DropPoint[] | undefined,
     links: (point: DropPoint) => Partial<DropPoint>,
@@ -217,7 +217,7 @@ export function CheckGPSDroppoints(config: ConfigData): void {
   config.IsStationDroppoints = landings.length > 0;
 }
 
-export function CheckGPSZoneTye(config: ConfigData): void {
+function CheckGPSZoneTye(config: ConfigData): void {
   for (const zone of config.GPSDZones) zone.type = getGpsType(zone) ?? undefined;
   for (const zone of config.GPSDNoGoZones) zone.type = GPSZoneType.GPSNOGOZ;
 }
