@@ -67,8 +67,9 @@ export class RouterService {
     return this.navigate([''], { ...alone(deeper), ...options });
   }
 
+  /** The pages of the session that has ended are gone. */
   navigateToLogin(): Promise<boolean> {
-    return this.navigate(['login'], onTop(back));
+    return this.navigate(['login'], alone(back));
   }
 
   navigateToRobotDetails(serial: string, options = onTop(deeper)): Promise<boolean> {

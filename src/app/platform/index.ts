@@ -18,6 +18,7 @@ export * from './device/system-pages';
 export * from './gestures/swipe';
 export * from './gestures/tap';
 export * from './gestures/touch';
+export * from './layers/focus';
 export * from './layers/modals';
 export * from './layers/open-layers';
 export * from './layers/popup-menu';

@@ -2,10 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonApp } from '@ionic/angular';
+import { Covered, Layers, SessionEnd } from '@app/frame';
 import {
   AppBaseService,
   ApplicationContext,
   type BusMessage,
+  DialogService,
   PlatformService,
   RouterService,
 } from '@app/core';
@@ -18,13 +20,13 @@ const deadEnd = /^\/(oops|unavailable|reload|login)\b/;
 /** Holds the pages and what lies above all of them, and tells the context what happens to the application. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, PagesOutlet],
-  // Modals come after the pages by themselves; what lies above those goes here, from the bottom:
-  // session log, busy overlay, dialogs, activity line, toasts.
+  imports: [Covered, IonApp, Layers, PagesOutlet],
+  // Modals come after the pages by themselves.
   template: `
-    <ion-app [class]="platform.classeNames">
+    <ion-app [class]="platform.classeNames" [appCovered]="layers.CoverAll">
       <app-pages />
     </ion-app>
+    <app-layers #layers />
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -32,28 +34,34 @@ export class Root {
   protected readonly platform = inject(PlatformService);
   private readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
-  private readonly layers = inject(OpenLayers);
+  private readonly openLayers = inject(OpenLayers);
+  private readonly dialogs = inject(DialogService);
 
   constructor() {
     const foreground = inject(Foreground);
     foreground.changes$
       .pipe(startWith(foreground.current), takeUntilDestroyed())
       .subscribe((active) => (this.context.IsMobileForeground = active));
+    const sessionEnd = inject(SessionEnd);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {
-        if (event instanceof NavigationEnd && !deadEnd.test(event.urlAfterRedirects)) {
-          this.context.LastRoute = event.urlAfterRedirects;
-        }
+        if (!(event instanceof NavigationEnd)) return;
+        const { urlAfterRedirects: url } = event;
+        if (!deadEnd.test(url)) this.context.LastRoute = url;
+        // Every way out of a session leads there.
+        if (url.startsWith('/login')) sessionEnd.leaveNothing();
       });
     inject(BackButton)
       .pressed$.pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        if (!this.layers.dismissNewest()) {
-          this.context.AndroidBackButtonPressedSubject.next(this.router.url);
-        }
-      });
+      .subscribe(() => this.onBack());
     AppBaseService.message.pipe(takeUntilDestroyed()).subscribe((message) => this.onBus(message));
+  }
+
+  /** A question waits for its answer, whatever lies below it. */
+  private onBack(): void {
+    if (this.dialogs.IsAsking || this.openLayers.dismissNewest()) return;
+    this.context.AndroidBackButtonPressedSubject.next(this.router.url);
   }
 
   /** An application that was started without a network comes up when the network is there. */

@@ -48,6 +48,10 @@ export class DialogService {
     });
   }
 
+  get IsAsking(): boolean {
+    return this.stack.value.length > 0;
+  }
+
   /** The user has pressed a button of the dialog on top. */
   answer(label: string): void {
     const [shown] = this.stack.value;
@@ -63,6 +67,14 @@ export class DialogService {
   /** The user has tapped beside the dialog on top, or on its close sign. */
   cancel(): void {
     if (this.stack.value[0]?.cancelable) this.answer(DialogActionType.DISMISS);
+  }
+
+  /** For the end of a session: whoever has asked hears that nobody will answer. */
+  dismissAll(): void {
+    for (const request of this.stack.value) {
+      request.onAction?.(DialogActionType.DISMISS);
+      this.remove(request);
+    }
   }
 
   /** Does nothing while another popup is open. */

@@ -1,8 +1,9 @@
-/** Remembers who has the focus. The function gives it back, but not to a text field: a phone would open its keyboard. */
+/** Remembers who has the focus. The function gives it back, but on a phone not to a text field: its keyboard would open. */
 export function rememberFocus(): () => void {
   const element = document.activeElement;
   return () => {
-    if (!(element instanceof HTMLElement) || element.matches('input, textarea')) return;
+    if (!(element instanceof HTMLElement)) return;
+    if (element.matches('input, textarea') && matchMedia('(pointer: coarse)').matches) return;
     element.focus({ preventScroll: true });
   };
 }

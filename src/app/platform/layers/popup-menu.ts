@@ -9,7 +9,8 @@ export class PopupMenu {
   private readonly application = inject(ApplicationRef);
   private readonly layers = inject(OpenLayers);
   private readonly zone = inject(NgZone);
-  private cancelOpen = () => {};
+  /** Closes the menu that is open. */
+  cancel = () => {};
 
   /** The index of the chosen label, -1 when cancelled. */
   choose(anchor: Element | Event, labels: string[], cancelText: string): Promise<number> {
@@ -17,14 +18,14 @@ export class PopupMenu {
   }
 
   private async show(anchor: Element, labels: string[], cancelText: string): Promise<number> {
-    this.cancelOpen();
+    this.cancel();
     const menu = createComponent(PopupMenuList, { environmentInjector: this.application.injector });
     const returnFocus = rememberFocus();
     const choice = new Promise<number>((resolve) => {
-      this.cancelOpen = () => resolve(-1);
+      this.cancel = () => resolve(-1);
       menu.instance.show(anchor, labels, cancelText, resolve);
     });
-    const leave = this.layers.add(this.cancelOpen);
+    const leave = this.layers.add(this.cancel);
     (document.querySelector('ion-app') ?? document.body).append(menu.location.nativeElement);
     this.application.attachView(menu.hostView);
     menu.changeDetectorRef.detectChanges();

@@ -1,0 +1,57 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  DialogService,
+  MobileUtils,
+  ModalSharedService,
+  ToastsService,
+  TranslationDirective,
+} from '@app/core';
+
+/** A translation key, and the English text for it. */
+type Text = readonly [key: string, english: string];
+
+const translate = ([key, english]: Text) =>
+  TranslationDirective.Translate(`global.messages.${key}`, null, english);
+
+/** The questions of the frame, one at a time. */
+@Injectable({ providedIn: 'root' })
+export class Questions {
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(ModalSharedService);
+  private readonly device = inject(MobileUtils);
+  private readonly toasts = inject(ToastsService);
+
+  /** True for yes; false for no, and while another question is open. */
+  ask(title: Text, message: Text, yes: Text): Promise<boolean> {
+    return new Promise((resolve) => {
+      if (this.modals.DialogIsOpened) return resolve(false);
+      this.modals.DialogIsOpened = true;
+      const agree = translate(yes);
+      this.dialogs.CustomOptionsDialog.next({
+        title: translate(title),
+        message: translate(message),
+        actions: [agree, translate(['modal.buttons.cancel', 'Cancel'])],
+        cancelable: true,
+        onAction: (label) => {
+          this.modals.DialogIsOpened = false;
+          resolve(label === agree);
+        },
+      });
+    });
+  }
+
+  /** The application goes on running in the background. */
+  async askToQuit(): Promise<void> {
+    const quit = await this.ask(
+      ['quit.app.title', 'Quit App?'],
+      ['quit.app.msg', 'Do you want to close the app?'],
+      ['modal.buttons.quit', 'Quit'],
+    );
+    if (!quit || (await this.device.putAppInBackground())) return;
+    this.toasts.InfoTranslated(
+      'global.messages.quit.app.by.hand',
+      null,
+      'You can leave now: this app does not close by itself.',
+    );
+  }
+}

@@ -1,0 +1,72 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type DoCheck,
+  inject,
+  type OnDestroy,
+  type OnInit,
+} from '@angular/core';
+import { ApplicationContext, type OopsError, RouterService, TranslationPipe } from '@app/core';
+import { TapDirective } from '@app/platform';
+
+const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
+
+/** Shows the errors that wait in the context, one at a time, and offers to try again. */
+@Component({
+  selector: 'app-oops',
+  imports: [TapDirective, TranslationPipe],
+  templateUrl: './oops.html',
+  styleUrl: './card-page.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class OopsComponent implements OnInit, DoCheck, OnDestroy {
+  currentOopsMsg?: string;
+
+  protected readonly context = inject(ApplicationContext);
+  private readonly router = inject(RouterService);
+  private known = 0;
+  private leaving?: ReturnType<typeof setTimeout>;
+
+  ngOnInit(): void {
+    if (this.context.Errors.length) this.NextMessage();
+    else this.Retry();
+  }
+
+  /** An error that comes while the screen is open, such as that of a retry, is shown at once. */
+  ngDoCheck(): void {
+    const { Errors } = this.context;
+    if (Errors.length > this.known) this.FormatMessage(Errors.at(-1));
+    this.known = Errors.length;
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.leaving);
+  }
+
+  NextMessage(): void {
+    const { Errors } = this.context;
+    this.FormatMessage(Errors.shift());
+    this.known = Errors.length;
+  }
+
+  Retry(): void {
+    this.currentOopsMsg = undefined;
+    this.context.Errors.length = this.known = 0;
+    clearTimeout(this.leaving);
+    // In the place of this screen: going back must not lead here.
+    this.leaving = setTimeout(
+      () => void this.router.navigateToRoute(this.context.LastRoute, { replaceUrl: true }),
+      250,
+    );
+  }
+
+  FormatMessage(failure: OopsError | undefined): void {
+    if (!failure) return;
+    const { status, statusText, message, error } = failure;
+    this.currentOopsMsg = [
+      status == null ? '' : `Status: ${status} ${statusText ?? ''}\n\n`,
+      message == null ? '' : `Message: ${write(message)}\n\n`,
+      error == null ? '' : `Error: ${write(error)}`,
+    ].join('');
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, Input } from '@angular/core';
+
+/** A thin line that sweeps across the screen while something goes on in the background. */
+@Component({
+  selector: 'custom-activity-line-indicator',
+  template: `
+    @if (IsRunning) {
+      <div
+        class="line"
+        [style.height.px]="Height"
+        [style.opacity]="BackgroundAlpha"
+        (animationiteration)="endSweep()"
+      ></div>
+    }
+  `,
+  styles: `
+    :host {
+      overflow: hidden;
+      pointer-events: none;
+    }
+
+    .line {
+      --travel: 200vw;
+
+      background: var(--on-brand);
+      box-shadow: 0 0 0 1px var(--brand);
+      animation: sweep 750ms ease-in-out infinite;
+    }
+
+    @media (width >= 1000px) {
+      .line {
+        --travel: 100vw;
+      }
+    }
+
+    @keyframes sweep {
+      from {
+        width: 0;
+        translate: -50px;
+      }
+      to {
+        width: var(--travel);
+        translate: var(--travel);
+      }
+    }
+  `,
+})
+export class CustomActivityLineIndicatorComponent {
+  @Input() Height = 3;
+  @Input() BackgroundAlpha = 0.4;
+
+  IsLoading = false;
+  IsRunning = false;
+
+  @Input() set Loading(loading: boolean) {
+    this.IsLoading = !!loading;
+    const stands = matchMedia('(prefers-reduced-motion: reduce)').matches;
+    if (loading || stands) this.IsRunning = this.IsLoading;
+  }
+
+  /** Each sweep is finished. */
+  protected endSweep(): void {
+    this.IsRunning = this.IsLoading;
+  }
+}

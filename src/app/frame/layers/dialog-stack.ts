@@ -1,0 +1,77 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  ViewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CustomActivityIndicatorComponent } from '@app/controls';
+import {
+  BaseComponent,
+  type CustomDialogOption,
+  DialogService,
+  TranslationDirective,
+} from '@app/core';
+import { TapDirective } from '@app/platform';
+
+/** A tap in this time was meant for what stood there before: the button that opened the dialog, or another dialog. */
+const ARRIVING = 250;
+
+/** Draws the newest question of `DialogService` and reports the answer. There is one of it, above everything. */
+@Component({
+  selector: 'custom-dialog',
+  imports: [CustomActivityIndicatorComponent, TapDirective],
+  templateUrl: './dialog-stack.html',
+  styleUrl: './dialog-stack.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+  host: { '(keydown.escape)': 'onCancel()', '[class.arriving]': 'isArriving' },
+})
+export class CustomDialogComponent extends BaseComponent {
+  private readonly dialogs = inject(DialogService);
+  private arrival?: ReturnType<typeof setTimeout>;
+  protected isArriving = false;
+
+  /** The newest first. */
+  options: readonly CustomDialogOption[] = [];
+
+  constructor() {
+    super();
+    this.dialogs.Stack$.pipe(takeUntilDestroyed()).subscribe((stack) => {
+      if (stack[0] !== this.option) this.arrive();
+      this.options = stack;
+    });
+  }
+
+  get option(): CustomDialogOption | undefined {
+    return this.options[0];
+  }
+
+  protected get CloseText(): string {
+    return TranslationDirective.Translate('toolbar.icons.close', null, 'Close');
+  }
+
+  /** Each dialog has an element of its own. */
+  @ViewChild('box') protected set box(box: ElementRef<HTMLElement> | undefined) {
+    queueMicrotask(() => box?.nativeElement.focus({ preventScroll: true }));
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    clearTimeout(this.arrival);
+  }
+
+  onAction(label: string): void {
+    this.dialogs.answer(label);
+  }
+
+  onCancel(): void {
+    this.dialogs.cancel();
+  }
+
+  private arrive(): void {
+    clearTimeout(this.arrival);
+    this.isArriving = true;
+    this.arrival = setTimeout(() => (this.isArriving = false), ARRIVING);
+  }
+}
