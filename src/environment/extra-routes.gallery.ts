@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { framePages } from '@app/frame/gallery/routes';
 import { samplePages } from '@app/platform/pages/gallery/routes';
 
 const loadComponent = () => import('@app/controls/gallery/gallery').then((m) => m.Gallery);
@@ -10,6 +11,7 @@ export const extraRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', loadComponent },
       ...samplePages,
+      ...framePages,
       { path: ':section', loadComponent },
     ],
   },

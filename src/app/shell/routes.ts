@@ -6,6 +6,7 @@ import { gate } from './guards/gate';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 const toCome = () => import('./placeholder').then((m) => m.Placeholder);
+const inFrame = () => import('./placeholder-in-frame').then((m) => m.PlaceholderInFrame);
 
 /** Open to everybody. */
 const entrance: Routes = [
@@ -17,9 +18,19 @@ const entrance: Routes = [
   { path: 'gdpr', loadComponent: toCome },
   { path: 'congrats', loadComponent: toCome },
   { path: 'robot-direct-link', loadComponent: toCome },
-  { path: 'unavailable', loadComponent: toCome },
-  { path: 'oops', loadComponent: toCome },
-  { path: 'reload', loadComponent: toCome },
+  {
+    path: 'unavailable',
+    loadComponent: () =>
+      import('@app/frame/errors/unavailable').then((m) => m.UnavailableComponent),
+  },
+  {
+    path: 'oops',
+    loadComponent: () => import('@app/frame/errors/oops').then((m) => m.OopsComponent),
+  },
+  {
+    path: 'reload',
+    loadComponent: () => import('@app/frame/errors/reload').then((m) => m.ReloadComponent),
+  },
 ];
 
 const robotPages: Routes = [
@@ -34,10 +45,10 @@ const robotPages: Routes = [
 
 /** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
 const area: Routes = [
-  { path: 'robots-list', canActivate: [RobotsDownloaderGuard], loadComponent: toCome },
-  { path: 'robot-activation', loadComponent: toCome },
-  { path: 'profile', loadComponent: toCome },
-  { path: 'documentation', loadComponent: toCome },
+  { path: 'robots-list', canActivate: [RobotsDownloaderGuard], loadComponent: inFrame },
+  { path: 'robot-activation', loadComponent: inFrame },
+  { path: 'profile', loadComponent: inFrame },
+  { path: 'documentation', loadComponent: inFrame },
   { path: '**', redirectTo: 'robots-list' },
 ];
 

@@ -7,7 +7,7 @@ import {
   type OnInit,
 } from '@angular/core';
 import { ApplicationContext, type OopsError, RouterService, TranslationPipe } from '@app/core';
-import { TapDirective } from '@app/platform';
+import { pictureUrl, TapDirective } from '@app/platform';
 
 const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
 
@@ -22,6 +22,8 @@ const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stri
 export class OopsComponent implements OnInit, DoCheck, OnDestroy {
   currentOopsMsg?: string;
 
+  /** A picture, since not every device has the character. */
+  protected readonly sign = pictureUrl('res://facepalm');
   protected readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
   private known = 0;

@@ -7,7 +7,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
   selector: 'app-unavailable',
   imports: [TapDirective, TranslationPipe],
   template: `
-    <img [src]="logo" alt="" />
+    <img class="logo" [src]="logo" alt="" />
     <section class="card">
       <p>
         {{
@@ -17,7 +17,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
               : 'The servers are being updated... Please try again in a few minutes. Thank you for your understanding.'
         }}
       </p>
-      <span class="sign" aria-hidden="true">👍</span>
+      <img class="sign" [src]="sign" alt="👍" />
       <button type="button" class="button" (appTap)="Retry()">
         {{ 'global.messages.retry' | tr: null : 'Retry' }}
       </button>
@@ -27,6 +27,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
 })
 export class UnavailableComponent extends NsBaseComponent {
   protected readonly logo = pictureUrl('res://logo_branding');
+  protected readonly sign = pictureUrl('res://thumbs_up');
 
   Retry(): void {
     const { LastRoute } = this.ctx;

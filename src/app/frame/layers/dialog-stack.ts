@@ -6,7 +6,8 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { CustomActivityIndicatorComponent } from '@app/controls';
+// From its own file: articles are rare, and what draws them is loaded with the first.
+import { ArticleDisplayComponent } from '@app/controls/article/article-display';
 import {
   BaseComponent,
   type CustomDialogOption,
@@ -14,6 +15,7 @@ import {
   TranslationDirective,
 } from '@app/core';
 import { TapDirective } from '@app/platform';
+import { CustomActivityIndicatorComponent } from './activity-indicator';
 
 /** A tap in this time was meant for what stood there before: the button that opened the dialog, or another dialog. */
 const ARRIVING = 250;
@@ -21,7 +23,7 @@ const ARRIVING = 250;
 /** Draws the newest question of `DialogService` and reports the answer. There is one of it, above everything. */
 @Component({
   selector: 'custom-dialog',
-  imports: [CustomActivityIndicatorComponent, TapDirective],
+  imports: [ArticleDisplayComponent, CustomActivityIndicatorComponent, TapDirective],
   templateUrl: './dialog-stack.html',
   styleUrl: './dialog-stack.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -67,6 +69,14 @@ export class CustomDialogComponent extends BaseComponent {
 
   onCancel(): void {
     this.dialogs.cancel();
+  }
+
+  setHeader(title: string): void {
+    if (this.option && title) this.option.title = title;
+  }
+
+  setLoading(loading: boolean): void {
+    this.IsBusy = loading;
   }
 
   private arrive(): void {

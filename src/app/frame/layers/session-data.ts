@@ -21,14 +21,14 @@ export const SESSION_DATA_CHANNEL = new InjectionToken<(data: object) => Promise
 
 /** What helps to find a fault from afar. No token is among it. */
 export function collectSessionData(): object {
-  const { Token: _, ...Session } = inject(ApplicationContext).sessionInfo.toObject();
+  const session = inject(ApplicationContext).sessionInfo.toObject();
   const footprint = inject(StorageService).getString('DeviceFootPrint');
   const lines = inject(Logger)
     .AppLogs.filter(({ prefix }) => prefix === LogLevel.INFO || prefix === LogLevel.ERROR)
     .slice(-80)
     .map(({ prefix, line }, index) => [`${index + 1}`.padStart(3, '0'), `${prefix}: ${line}`]);
   return {
-    Session,
+    Session: { ...session, Token: undefined },
     DeviceFootprint: String(footprint ?? '').slice(0, 25),
     Environment: BrandContext[ApplicationEnvironment.Context],
     logs: Object.fromEntries(lines),

@@ -2,7 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   type DoCheck,
-  ElementRef,
+  type ElementRef,
   inject,
   Injector,
   type OnDestroy,
