@@ -1,3 +1,6 @@
+export * from './late';
+export * from './toolbar/toolbar';
+export * from './busy/activity-indicator';
 export * from './animation-helper';
 export * from './article/article';
 export * from './article/article-display';

@@ -1,9 +1,8 @@
 export * from './container/app-container';
 export * from './container/questions';
-export * from './late';
-export * from './layers/activity-indicator';
 export * from './layers/covered';
 export * from './layers/layers';
 export * from './layers/session-data';
 export * from './session-end';
-export * from './toolbar/toolbar';
+// Part of the frame for every screen, but the modals of the kit wear them too.
+export { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/controls';

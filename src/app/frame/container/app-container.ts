@@ -7,6 +7,7 @@ import {
   NotificationsService,
   RobotActionsService,
 } from '@app/cloud';
+import { AppToolbarComponent, Late, type LateComponent } from '@app/controls';
 import {
   AppBaseService,
   AppToolbarService,
@@ -26,9 +27,7 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { Orientation, pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
-import { Late, type LateComponent } from '../late';
 import { Covered } from '../layers/covered';
-import { AppToolbarComponent } from '../toolbar/toolbar';
 import { Pane } from './pane';
 import { Questions } from './questions';
 

@@ -6,6 +6,7 @@ import {
   ViewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { CustomActivityIndicatorComponent } from '@app/controls';
 // From its own file: articles are rare, and what draws them is loaded with the first.
 import { ArticleDisplayComponent } from '@app/controls/article/article-display';
 import {
@@ -15,7 +16,6 @@ import {
   TranslationDirective,
 } from '@app/core';
 import { TapDirective } from '@app/platform';
-import { CustomActivityIndicatorComponent } from './activity-indicator';
 
 /** A tap in this time was meant for what stood there before: the button that opened the dialog, or another dialog. */
 const ARRIVING = 250;

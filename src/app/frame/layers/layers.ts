@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { CustomActivityIndicatorComponent } from '@app/controls';
 import { DialogService, Logger } from '@app/core';
-import { CustomActivityIndicatorComponent } from './activity-indicator';
 import { CustomActivityLineIndicatorComponent } from './activity-line';
 import { Covered } from './covered';
 import { CustomDialogComponent } from './dialog-stack';
