@@ -6,6 +6,10 @@ import { applicationConfig } from '@app/shell/application-config';
 
 // The theme has a colour for each brand.
 document.documentElement.dataset['brand'] = brand.context;
+document.title = brand.name;
+document
+  .querySelector('link[rel=icon]')
+  ?.setAttribute('href', `assets/images/brands/${brand.context}_icon.svg`);
 
 loadPlatform()
   .then(() => bootstrapApplication(Root, applicationConfig))
