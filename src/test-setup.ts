@@ -1,4 +1,4 @@
-// jsdom has neither; controls and pages only need them to exist.
+// jsdom has none of these; controls and pages only need them to exist.
 class NoResizeObserver {
   observe(): void {}
   unobserve(): void {}
@@ -6,6 +6,7 @@ class NoResizeObserver {
 }
 
 globalThis.ResizeObserver ??= NoResizeObserver;
+Element.prototype.scrollIntoView ??= () => {};
 globalThis.matchMedia ??= ((query: string) => ({
   matches: false,
   media: query,

@@ -6,6 +6,7 @@ export * from './article/article';
 export * from './article/article-display';
 export * from './article/markdown-view';
 export * from './modals/modal';
+export * from './modals/modals-module';
 export * from './modals/models';
 export * from './modals/opener';
 export * from './choices/dropdown';

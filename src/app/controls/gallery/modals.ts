@@ -159,6 +159,13 @@ export class ModalsSection {
         this.state('Open', () =>
           this.opener.openContent((container) => container.createComponent(Hosted).instance),
         ),
+        this.state('A page', () =>
+          this.opener.open(
+            null,
+            () => import('../modals/modal-root').then((m) => m.ModalRootComponent),
+            { context: { routerPath: 'unavailable' } },
+          ),
+        ),
       ],
     },
   ];

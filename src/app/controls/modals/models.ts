@@ -67,3 +67,7 @@ export interface ModalBaseModel {
   /** Makes the component that the modal is to show and gives its instance. */
   setRoot(container: ViewContainerRef, host: unknown): ModalContent;
 }
+
+export interface ModalRootModel {
+  routerPath?: string;
+}

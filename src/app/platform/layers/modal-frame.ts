@@ -25,7 +25,7 @@ import {
   host: {
     '[class.modal-fullscreen]': 'fullscreen()',
     '[class.modal-animated]': 'animated()',
-    '(keydown.escape)': 'dismiss()',
+    '(document:keydown.escape)': 'escape($event)',
   },
 })
 export class ModalFrame {
@@ -45,6 +45,14 @@ export class ModalFrame {
     this.animated.set(options.animated);
     this.dismiss = options.dismiss;
     this.place.createComponent(component, { injector });
+  }
+
+  /** It may come from the page itself: a field that was left and a button that was locked leave the focus to nobody. */
+  protected escape({ target }: Event): void {
+    const frame = this.window.nativeElement.parentElement!;
+    if (frame.contains(target as Node) || (target === document.body && !frame.inert)) {
+      this.dismiss();
+    }
   }
 
   /** A field that took the focus while the modal was drawn keeps it. */

@@ -1,0 +1,138 @@
+import { ApplicationRef, Component, type OnDestroy } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { ModalSharedService } from '@app/core';
+import { DateTimeUtils, LanguageUtils, ModalKey, ToolbarActions } from '@app/model';
+import { OpenLayers } from '@app/platform';
+import type { DateRange } from '../time/calendar-days';
+import type { CalendarDaySelectorComponent } from './day-selector';
+import { ModalOpener } from './opener';
+
+const opener = () => TestBed.inject(ModalOpener);
+const registry = () => TestBed.inject(ModalSharedService);
+const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('app-modal-frame button')];
+const button = (name: string) =>
+  buttons().find(({ ariaLabel, textContent }) => (ariaLabel ?? textContent).trim() === name)!;
+const refresh = () => TestBed.inject(ApplicationRef).tick();
+
+/** The modals are loaded when they are opened. */
+async function shown<R>(result: Promise<R>): Promise<{ result: Promise<R> }> {
+  await vi.waitFor(() => expect(buttons().length).toBeGreaterThan(0), { timeout: 10_000 });
+  return { result };
+}
+
+function press(name: string): void {
+  button(name).click();
+  refresh();
+}
+
+afterEach(() => vi.waitFor(() => expect(document.querySelector('app-modal-frame')).toBeNull()));
+
+describe('list picker', () => {
+  const items = ['Asia/Tokyo', 'Africa/Cairo', 'TOKYO', ''];
+
+  it.each([
+    ['index 0', { index: 0, selected: 'TOKYO' }, 0],
+    ['a selected entry', { selected: 'TOKYO' }, 2],
+    ['an index outside', { index: 4, selected: 'Africa/Cairo' }, 1],
+    ['an unknown entry', { selected: 'Rome' }, 0],
+    ['nothing', {}, 0],
+  ])('starts with %s', async (_, start, expected) => {
+    const { result } = await shown(opener().openListPicker({ items, ...start }));
+    press('Select');
+    expect(await result).toBe(expected);
+  });
+
+  it('gives the position in the whole list, also of a choice that the search hides', async () => {
+    const { result } = await shown(opener().openListPicker({ items }));
+    const search = (text: string) => {
+      const field = document.querySelector<HTMLInputElement>('app-modal-frame input')!;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+      refresh();
+      return [...document.querySelectorAll('[role=option]')].map((row) => row.textContent.trim());
+    };
+    expect(search('tok')).toEqual(['Asia/Tokyo', 'TOKYO']);
+    press('TOKYO');
+    press('TOKYO');
+    expect(button('Select').disabled).toBe(true);
+    press('TOKYO');
+    expect(search('cairo')).toEqual(['Africa/Cairo']);
+    press('Select');
+    expect(await result).toBe(2);
+  });
+});
+
+it('gives a language only when the wheel was turned', async () => {
+  const french = LanguageUtils.GetLanguageInfosByIso('fra');
+  for (const [keys, expected] of [
+    [[], null],
+    [['ArrowUp', 'ArrowDown'], french],
+  ] as const) {
+    const { result } = await shown(opener().openLanguagePicker(french));
+    const wheel = document.querySelector('app-wheel')!;
+    expect(wheel.ariaValueText ?? wheel.getAttribute('aria-valuetext')).toBe('Français');
+    for (const key of keys) wheel.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    press('Apply Selected Language');
+    expect(await result).toBe(expected);
+  }
+});
+
+describe('day selector', () => {
+  const day = (date: number) => DateTimeUtils.ToDateTime(new Date(2024, 4, date));
+  const range = (from: number, to: number) => ({
+    start: day(from),
+    end: day(to).hour(23).minute(59),
+  });
+  const given = { dateFrom: day(1), dateTo: range(1, 7).end, minDateFrom: day(1) };
+
+  it.each<[string, DateRange[], boolean]>([
+    ['nothing', [], false],
+    ['a new range', [{ start: day(3), end: null }, range(3, 10)], true],
+    ['the range that was given', [{ start: day(1), end: null }, range(1, 7)], false],
+    ['a first day alone', [range(3, 10), { start: day(4), end: null }], false],
+  ])('hands over a complete new range, not %s', async (_, reports, counts) => {
+    const expected = counts ? reports.at(-1) : null;
+    for (const close of ['Apply', 'Close', 'back']) {
+      const { result } = await shown(opener().openDaySelector(given));
+      const { modal } = registry().getModal(ModalKey.CalendarDaySelectorComponent)!;
+      for (const report of reports) (modal as CalendarDaySelectorComponent).OnRangeSelected(report);
+      refresh();
+      expect(button('Apply').disabled).toBe(!counts);
+      if (close === 'back' || !counts) TestBed.inject(OpenLayers).dismissNewest();
+      else press(close);
+      expect(await result).toEqual(expected);
+      expect(registry().hasModals()).toBe(false);
+    }
+  });
+});
+
+describe('a modal around a component', () => {
+  let ended: boolean;
+
+  @Component({ template: '<button>Inside</button>' })
+  class Content implements OnDestroy {
+    readonly Actions = new Subject<{ action: ToolbarActions; payload?: unknown }>();
+    ngOnDestroy() {
+      ended = true;
+    }
+  }
+
+  it('gives the payload of its closing action, when the component has ended', async () => {
+    ended = false;
+    let content!: Content;
+    const { result } = await shown(
+      opener().openContent((container) => {
+        content = container.createComponent(Content).instance;
+        return content;
+      }),
+    );
+    // One of a kind: a second tap on the button that opens it does nothing.
+    expect(await opener().openContent(() => content)).toBeNull();
+    content.Actions.next({ action: ToolbarActions.Refresh, payload: 1 });
+    expect(ended).toBe(false);
+    content.Actions.next({ action: ToolbarActions.Close, payload: 100 });
+    expect(ended).toBe(true);
+    expect(await result).toBe(100);
+  });
+});
