@@ -114,7 +114,7 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   // Offline nothing changes: neither here nor there.
   await page.context().setOffline(true);
   await press(page, 'Apply');
-  await expect(modal(page)).toBeVisible();
+  await expect(page.getByText('Please activate network!')).toBeVisible();
   await page.context().setOffline(false);
   await page.keyboard.press('Escape');
   await expect(modal(page)).toBeHidden();
@@ -123,6 +123,7 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   await open(page, 'Change');
   await fill();
   await press(page, 'Apply');
+  await expect(page.getByText('Your password has been changed.')).toBeVisible();
   await expect(modal(page)).toBeHidden();
   expect(await signIn('twelveletters')).toBe(200);
   await open(page, 'Change');
