@@ -39,7 +39,7 @@ test('text from the cloud runs nothing and leads nowhere by itself', async ({ pa
 
 test('the documentation is a tree to walk in, there and back @tablet', async ({ page }) => {
   await open(page, 'Article');
-  await expect(title(page)).toHaveText('Documentation');
+  await expect(page.getByRole('dialog', { name: 'Documentation' })).toBeFocused();
   await page.getByRole('link', { name: 'All alarms' }).click();
   await expect(title(page)).not.toHaveText('Documentation');
   await press(page, 'Back');

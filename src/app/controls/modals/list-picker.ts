@@ -3,13 +3,12 @@ import {
   Component,
   computed,
   type ElementRef,
-  inject,
   signal,
   viewChild,
 } from '@angular/core';
 import { TranslationPipe } from '@app/core';
 import { Check, ModalKey } from '@app/model';
-import { Keyboard, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 import { AppToolbarComponent } from '../toolbar/toolbar';
 import { Wheel } from '../wheel';
 import { ModalComponent } from './modal';
@@ -24,8 +23,8 @@ import type { ListItemPickerModel } from './models';
 })
 export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel, number> {
   protected readonly key = ModalKey.ListItemPickerComponent;
-  protected readonly keyboard = inject(Keyboard);
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  private readonly search = viewChild<ElementRef<HTMLElement>>('search');
 
   protected readonly title = this.context?.title ?? '';
   protected readonly texts = (this.context?.items ?? []).map((item) => String(item ?? ''));
@@ -53,6 +52,11 @@ export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel,
   /** A second tap takes the choice back. */
   choose(index: number): void {
     this.currentIndex.update((current) => (current === index ? null : index));
+    this.hideKeyboard();
+  }
+
+  protected hideKeyboard(): void {
+    this.search()?.nativeElement.blur();
   }
 
   Ok(): void {
@@ -72,10 +76,13 @@ export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel,
     (next as HTMLElement | null)?.focus();
   }
 
-  private firstChoice(): number {
+  /** In a list, nothing is chosen for a present value that isn't there: "Select" would replace it unasked. */
+  private firstChoice(): number | null {
     const { items = [], index, selected } = this.context ?? {};
     if (index != null && index >= 0 && index < items.length) return index;
-    return Check.ifNull(selected) ? 0 : Math.max(0, items.indexOf(selected));
+    if (Check.ifNull(selected)) return 0;
+    const found = items.indexOf(selected);
+    return found >= 0 ? found : this.isList ? null : 0;
   }
 
   private find(search: string) {

@@ -1,6 +1,6 @@
-import { Directive, inject } from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 import { ModalSharedService, NsBaseComponent, type RegisteredModal } from '@app/core';
-import { type ModalKey, ToolbarActions } from '@app/model';
+import { GuidUtils, type ModalKey, ToolbarActions } from '@app/model';
 import { MODAL_CONTEXT, ModalRef } from '@app/platform';
 
 /**
@@ -19,10 +19,12 @@ export abstract class ModalComponent<Context extends object, Result = unknown>
   /** Null for a component that stands in a page. */
   protected readonly modal = inject<ModalRef<Result>>(ModalRef, { optional: true });
   private readonly registry = inject(ModalSharedService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     super();
     this.modal?.closed$.subscribe(() => this.Close());
+    afterNextRender(() => this.nameWindow());
   }
 
   override ngOnInit(): void {
@@ -42,6 +44,14 @@ export abstract class ModalComponent<Context extends object, Result = unknown>
 
   setIconActions(action: ToolbarActions): void {
     if (action === ToolbarActions.Close) this.Close();
+  }
+
+  /** Screen readers say what the window is about, also when its title comes later. */
+  private nameWindow(): void {
+    const titles = this.element.querySelector('app-toolbar .titles');
+    if (!titles) return;
+    titles.id = `modal-titles-${GuidUtils.NewGuid()}`;
+    this.element.closest('[role=dialog]')?.setAttribute('aria-labelledby', titles.id);
   }
 
   private leaveRegistry(): void {

@@ -35,12 +35,18 @@ describe('list picker', () => {
     ['index 0', { index: 0, selected: 'TOKYO' }, 0],
     ['a selected entry', { selected: 'TOKYO' }, 2],
     ['an index outside', { index: 4, selected: 'Africa/Cairo' }, 1],
-    ['an unknown entry', { selected: 'Rome' }, 0],
     ['nothing', {}, 0],
   ])('starts with %s', async (_, start, expected) => {
     const { result } = await shown(opener().openListPicker({ items, ...start }));
     press('Select');
     expect(await result).toBe(expected);
+  });
+
+  it('chooses nothing in the place of an entry that is missing', async () => {
+    const { result } = await shown(opener().openListPicker({ items, selected: 'Rome' }));
+    expect(button('Select').disabled).toBe(true);
+    press('Close');
+    expect(await result).toBeNull();
   });
 
   it('gives the position in the whole list, also of a choice that the search hides', async () => {

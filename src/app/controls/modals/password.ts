@@ -102,6 +102,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   async ChangePassword(): Promise<void> {
     this.keyboard.dismiss();
     this.leave(this.Password);
+    this.leave(this.PasswordConfirmation);
     if (!this.CanSubmit) return;
     const change: PasswordChange = {
       OldPassword: this.CurrentPassword.Data,
