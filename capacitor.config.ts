@@ -20,6 +20,10 @@ const config: CapacitorConfig = {
   plugins: {
     SystemBars: { initialViewportFitValueHint: 'cover' },
   },
+  // Two packages with a folder of the same name are one to Xcode.
+  experimental: {
+    ios: { spm: { packageOptions: { '@capacitor-firebase/messaging': { symlink: true } } } },
+  },
 };
 
 export default config;

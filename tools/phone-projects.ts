@@ -32,3 +32,19 @@ complete('ios/App/App/Info.plist', '</dict>', {
   NSAppTransportSecurity:
     '\t<key>NSAppTransportSecurity</key>\n\t<dict><key>NSAllowsArbitraryLoadsInWebContent</key><true/></dict>',
 });
+
+// Push messages go through the phone's own service to the plugin.
+const forward = (event: string, method: string, value: string) =>
+  `\n    func application(_ application: UIApplication, ${method}) {\n        NotificationCenter.default.post(name: .${event}, object: ${value})\n    }`;
+complete('ios/App/App/AppDelegate.swift', '}', {
+  capacitorDidRegisterForRemoteNotifications: forward(
+    'capacitorDidRegisterForRemoteNotifications',
+    'didRegisterForRemoteNotificationsWithDeviceToken deviceToken: Data',
+    'deviceToken',
+  ),
+  capacitorDidFailToRegisterForRemoteNotifications: forward(
+    'capacitorDidFailToRegisterForRemoteNotifications',
+    'didFailToRegisterForRemoteNotificationsWithError error: Error',
+    'error',
+  ),
+});
