@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { type Observable, take, tap } from 'rxjs';
 import { type TranslationTable, TranslationStoreService } from '@app/core';
-import { ServiceNames } from '@app/model';
+import { LanguageUtils, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
 const { Translation } = ServiceNames;
@@ -23,6 +23,8 @@ export class TranslationService extends BaseService {
   Install(table: TranslationTable, languageId: number): void {
     TranslationStoreService.TranslationValues = table;
     TranslationStoreService.CurrentLanguageId = languageId;
+    // Screen readers speak it accordingly.
+    document.documentElement.lang = LanguageUtils.GetLanguageInfosById(languageId)?.Culture ?? 'en';
   }
 
   readonly GetTranslationTemplate = () => this.Get(Translation, ['template']);

@@ -32,6 +32,7 @@ const keyboards: Partial<Record<string, string>> = {
   styleUrl: './text-field.scss',
   host: {
     class: 'custom-textfield',
+    '[class.filled]': "variant() === 'filled'",
     // The field inside has it.
     '[attr.id]': 'null',
     '[class.custom-textfield-hide]': 'hide()',
@@ -48,6 +49,8 @@ export class CustomTextfieldComponent implements OnInit {
   readonly disabled = input(false);
   readonly hide = input(false);
   readonly autocorrect = input(false);
+  /** What password managers and browsers may fill in: "username", "current-password" ... */
+  readonly autocomplete = input<string>();
   readonly maxLength = input(1000);
   readonly variant = input('outline');
   readonly keyboardType = input<string>();
