@@ -12,11 +12,17 @@ const inFrame = () => import('./placeholder-in-frame').then((m) => m.Placeholder
 const entrance: Routes = [
   {
     path: 'login',
-    loadComponent: () => import('@app/account/login').then((m) => m.LoginComponent),
+    loadComponent: () => import('@app/account/login/login').then((m) => m.LoginComponent),
   },
   { path: 'registration', loadComponent: toCome },
-  { path: 'gdpr', loadComponent: toCome },
-  { path: 'congrats', loadComponent: toCome },
+  {
+    path: 'gdpr',
+    loadComponent: () => import('@app/account/entrance/gdpr').then((m) => m.GDPRComponent),
+  },
+  {
+    path: 'congrats',
+    loadComponent: () => import('@app/account/entrance/congrats').then((m) => m.CongratsComponent),
+  },
   { path: 'robot-direct-link', loadComponent: toCome },
   {
     path: 'unavailable',
@@ -48,7 +54,13 @@ const area: Routes = [
   { path: 'robots-list', canActivate: [RobotsDownloaderGuard], loadComponent: inFrame },
   { path: 'robot-activation', loadComponent: inFrame },
   { path: 'profile', loadComponent: inFrame },
-  { path: 'documentation', loadComponent: inFrame },
+  {
+    path: 'documentation',
+    loadComponent: () =>
+      import('@app/account/documentation/user-documentation').then(
+        (m) => m.UserDocumentationComponent,
+      ),
+  },
   { path: '**', redirectTo: 'robots-list' },
 ];
 

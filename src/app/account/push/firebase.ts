@@ -45,6 +45,14 @@ export class FirebaseService extends BaseService {
       : Promise.reject('NS error missing firebase!');
   }
 
+  /** Starts the push messages and keeps the device's token for the next sign-in. Null when there is none. */
+  async Activate(): Promise<string | null> {
+    const token =
+      (await this.onInit().catch(() => null)) || (await this.FirebaseToken.catch(() => null));
+    if (token) void this.storage.setSecureString('pushToken', token);
+    return token;
+  }
+
   /**
    * Asks the user for permission and starts to listen. Gives the device's token, null when the user refuses, and fails
    * at once on a device without push messages. May be called again.

@@ -1,0 +1,143 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthenticationService, UsersService } from '@app/cloud';
+import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls';
+import { NsBaseComponent, TranslationPipe } from '@app/core';
+import { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/frame';
+import { ToolbarActions } from '@app/model';
+import { TapDirective } from '@app/platform';
+
+/** The terms, without which nobody comes in. Who rejects them is told what follows and may think again. */
+@Component({
+  selector: 'gdpr',
+  imports: [
+    AppToolbarComponent,
+    ArticleDisplayComponent,
+    CustomActivityIndicatorComponent,
+    CustomCheckBoxComponent,
+    TapDirective,
+    TranslationPipe,
+  ],
+  template: `
+    <app-toolbar
+      id="gdpr"
+      [isLocal]="true"
+      [PageTitle]="'gdpr.page.title' | tr: null : 'GDPR'"
+      [BelowTitle]="'gdpr.page.subtitle' | tr: null : 'General Data Protection Regulation'"
+      [currentMainIcon]="IsRejected ? ToolbarIcon.arrow_back : null"
+      [currentActionIcon]="IsRejected ? ToolbarIcon.close : null"
+      (NavigationIconEvent)="setIconActions($event)"
+      (ActionIconEvent)="setIconActions($event)"
+    />
+    <main>
+      <h2>{{ Header }}</h2>
+      <article-display
+        [ArticleId]="CurrentArticleId"
+        [ShowHeader]="false"
+        (Title)="SetHeader($event)"
+        (Loading)="IsLoading($event)"
+      />
+      <custom-activity-indicator
+        [IsLocal]="true"
+        [showBackdrop]="false"
+        [showSimpleLoader]="loading"
+      />
+    </main>
+    @if (!IsRejected) {
+      <footer>
+        <div class="agreement">
+          <custom-checkbox #box aria-labelledby="agreement" (onChecked)="SetCheck($event)" />
+          <span id="agreement" tabindex="-1" (appTap)="box.toggle()">
+            {{ 'gdpr.labels.checkbox' | tr: null : 'I have read and agree with these terms' }}
+          </span>
+        </div>
+        <div class="actions">
+          <button
+            type="button"
+            class="button"
+            [disabled]="!ConfirmationChecked"
+            (appTap)="Approve()"
+          >
+            {{ 'gdpr.buttons.approve' | tr: null : 'Approve' }}
+          </button>
+          <button
+            type="button"
+            class="button button--outline"
+            [disabled]="ConfirmationChecked"
+            (appTap)="Reject()"
+          >
+            {{ 'gdpr.buttons.reject' | tr: null : 'Reject' }}
+          </button>
+        </div>
+      </footer>
+    }
+  `,
+  styleUrl: './article-page.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class GDPRComponent extends NsBaseComponent {
+  private readonly users = inject(UsersService);
+  private readonly authentication = inject(AuthenticationService);
+
+  readonly GDPRArticleId = 'GDPR';
+  readonly RejectArticleId = 'GDPR-Rejected';
+  CurrentArticleId = this.GDPRArticleId;
+  ConfirmationChecked = false;
+  IsRejected = false;
+  Header = '';
+  protected loading = false;
+  private approving = false;
+
+  override onBackPressed(url: string): void {
+    if (url.includes('/gdpr') && this.IsRejected) this.GoBack();
+  }
+
+  SetCheck(checked: boolean): void {
+    this.ConfirmationChecked = checked;
+  }
+
+  SetHeader(title: string): void {
+    if (title) this.Header = title;
+  }
+
+  IsLoading(loading: boolean): void {
+    this.loading = loading;
+  }
+
+  async Approve(): Promise<void> {
+    if (this.approving) return;
+    this.approving = true;
+    try {
+      await firstValueFrom(this.users.ApproveGDPR());
+      this.ctx.sessionInfo.HasAcceptedGDPR = true;
+      await this.rs.navigateToHome();
+    } catch {
+      this.toast.InternalServerError();
+    } finally {
+      this.approving = false;
+    }
+  }
+
+  /** The other article and its own way out take the place of the terms. */
+  Reject(): void {
+    this.IsRejected = true;
+    this.CurrentArticleId = this.RejectArticleId;
+  }
+
+  GoBack(): void {
+    this.IsRejected = false;
+    this.ConfirmationChecked = false;
+    this.CurrentArticleId = this.GDPRArticleId;
+  }
+
+  Logout(): void {
+    this.authentication.EndSession();
+    void this.storage.setSecureString('deviceFootprint', '');
+    void this.rs.navigateToLogin();
+  }
+
+  setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.GoBack) this.GoBack();
+    if (action === ToolbarActions.Close) this.Logout();
+  }
+}

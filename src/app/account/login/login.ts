@@ -1,0 +1,240 @@
+import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthenticationService } from '@app/cloud';
+import { CustomTextfieldComponent, ModalOpener } from '@app/controls';
+import {
+  AppBaseService,
+  AppToolbarService,
+  type BusMessage,
+  FootprintService,
+  isBlocking,
+  MobileUtils,
+  NsBaseComponent,
+  StatusBarUtils,
+  TranslationDirective,
+} from '@app/core';
+import { Questions } from '@app/frame';
+import {
+  ApplicationEnvironment,
+  EmailUtils,
+  FieldType,
+  type LanguageInfo,
+  PasswordUtils,
+  RoleId,
+  StringUtils,
+} from '@app/model';
+import { Orientation, pictureUrl, TapDirective } from '@app/platform';
+import { InterfaceLanguage } from '../interface-language';
+import { isOnline } from '../online';
+import { FirebaseService } from '../push/firebase';
+import { SignInService } from './sign-in';
+
+const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);
+
+/** The way in. When it opens, the session that there was is over. */
+@Component({
+  selector: 'app-login',
+  imports: [CustomTextfieldComponent, TapDirective],
+  templateUrl: './login.html',
+  styleUrl: './login.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+  host: { '(click)': 'tapOutside($event)', '[style.--grass]': 'grass' },
+})
+export class LoginComponent extends NsBaseComponent {
+  private readonly flow = inject(SignInService);
+  private readonly language = inject(InterfaceLanguage);
+  private readonly authentication = inject(AuthenticationService);
+  private readonly firebase = inject(FirebaseService);
+  private readonly footprint = inject(FootprintService);
+  private readonly toolbar = inject(AppToolbarService);
+  private readonly orientation = inject(Orientation);
+  private readonly statusBar = inject(StatusBarUtils);
+  private readonly device = inject(MobileUtils);
+  private readonly modals = inject(ModalOpener);
+  private readonly questions = inject(Questions);
+
+  Email = this.storage.getSecureString('email') ?? '';
+  Password = this.storage.getSecureString('password') ?? '';
+  emailError = '';
+  passwordError = '';
+  /** Of the last attempt that was answered. */
+  PreviousPassword = '';
+  DeviceFootprint = this.footprint.GetOrSetDeviceFootprint();
+  userHasSelectedAnotherLanguage = false;
+  RDRole = false;
+  version = '';
+
+  protected readonly text = text;
+  protected readonly logo = pictureUrl('res://logo_branding');
+  protected readonly robot = pictureUrl('~/assets/images/robots/robot_black_wifi.png');
+  protected readonly grass = `url(${pictureUrl('~/assets/images/background_grass.png')})`;
+  protected readonly brand = ApplicationEnvironment.Name;
+
+  @ViewChild('email') private readonly emailField?: CustomTextfieldComponent;
+  @ViewChild('password') private readonly passwordField?: CustomTextfieldComponent;
+
+  get CurrentLanguageInfos(): LanguageInfo {
+    return this.language.current;
+  }
+
+  get CurrentLanguageImagePath(): string {
+    const { ISOCode } = this.CurrentLanguageInfos;
+    return pictureUrl(`~/assets/images/countries/flags/square/${ISOCode}.png`);
+  }
+
+  /** Nothing here waits for an answer, of the cloud or of the user: the form can be sent at once. */
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.logger.debug('NS LoginComponent ngOnInit');
+    this.endSession();
+
+    const { release, build } = AppBaseService.appInfos;
+    this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
+    this.version = this.RDRole ? `${release} (${build})` : release;
+
+    this.statusBar.hideStatusBar();
+    if (!this.isTablet) {
+      this.storage.storeBoolean('isRemoteControl', false);
+      void this.orientation.lockPortrait();
+    }
+    this.toolbar.title.next('');
+    this.toolbar.subtitle.next('');
+    this.toolbar.belowtitle.next('');
+    this.toolbar.setOverflowMenuItems([]);
+
+    if (isOnline(this)) void this.firebase.Activate();
+    this.ctx.IsFullyLoaded = true;
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.logger.debug('NS LoginComponent ngOnDestroy');
+    this.device.dismissSoftKeyboard();
+  }
+
+  /** Also comes once after the start. Texts that could not be had without a network are fetched when it is back. */
+  override onConnectivityChange(): void {
+    void this.language.use(this.CurrentLanguageInfos);
+  }
+
+  override onBusMessage({ target, action }: BusMessage): void {
+    if (target !== 'translations' || action !== 'reload') return;
+    if (this.emailError) this.onBlur(FieldType.Email);
+    if (this.passwordError) this.onBlur(FieldType.Password);
+  }
+
+  override onBackPressed(url: string): void {
+    if (url.includes('/login')) void this.questions.askToQuit();
+  }
+
+  onBlur(field: FieldType): void {
+    if (field === FieldType.Email) {
+      this.Email = StringUtils.Trim(this.Email).toLowerCase();
+      this.emailError = EmailUtils.Validate(this.Email) ? '' : invalidEmail();
+    } else {
+      this.Password = StringUtils.Trim(this.Password);
+      this.passwordError = PasswordUtils.Validate(this.Password)
+        ? ''
+        : text('login.messages.passwordRequired', 'You must provide a valid password!');
+    }
+  }
+
+  isFormValid(): boolean {
+    return (
+      EmailUtils.Validate(this.Email) &&
+      PasswordUtils.Validate(this.Password) &&
+      !!this.DeviceFootprint
+    );
+  }
+
+  /** Enter in the first field leads to the second; there it sends the form. */
+  protected onReturnPress(event: Event): void {
+    if (event.target !== this.emailField?.nativeElement) return;
+    event.preventDefault();
+    this.passwordField?.nativeElement?.focus();
+  }
+
+  async onLogin(): Promise<void> {
+    if (!isOnline(this)) return;
+    this.device.dismissSoftKeyboard();
+    if (isBlocking(this.ctx.IsBusy.value)) return;
+    // A browser may have filled in the fields without telling.
+    this.Email = this.emailField?.nativeElement?.value ?? this.Email;
+    this.Password = this.passwordField?.nativeElement?.value ?? this.Password;
+    this.onBlur(FieldType.Email);
+    this.onBlur(FieldType.Password);
+    if (!this.isFormValid()) return;
+    if (this.PreviousPassword === this.Password) {
+      this.PreviousPassword = '';
+      return;
+    }
+    const { Email, Password } = this;
+    const picked = this.userHasSelectedAnotherLanguage ? this.CurrentLanguageInfos : null;
+    if (await this.flow.signIn(Email, Password, picked)) this.PreviousPassword = Password;
+  }
+
+  async ForgotPassword(): Promise<void> {
+    if (!isOnline(this)) return;
+    if (!EmailUtils.Validate(this.Email)) {
+      this.toast.ErrorTranslated('login.messages.emailRequired');
+      this.emailError = invalidEmail();
+      return;
+    }
+    const { IsBusy, sessionInfo } = this.ctx;
+    IsBusy.next(text('login.messages.resquestNewPassword', 'Requesting a new password'));
+    try {
+      const { Email } = this;
+      await firstValueFrom(
+        this.authentication.AskForNewPassword({ Email }, sessionInfo.LanguageCode),
+      );
+      this.toast.InfoTranslated('login.messages.passwordResetRequestSuccess');
+    } catch {
+      this.toast.InternalServerError();
+    } finally {
+      IsBusy.next(false);
+    }
+  }
+
+  Register(): void {
+    if (!isOnline(this)) return;
+    const transition = { name: 'slideLeft', duration: 250, curve: 'easeIn' } as const;
+    void this.rs.navigateToRoute('registration', { transition });
+  }
+
+  OpenDirectLink(): void {
+    void this.rs.navigateToRobotDirectLink();
+  }
+
+  /** What is chosen is spoken at once. The account takes it over at the sign-in. */
+  async OpenLanguageModal(): Promise<void> {
+    if (!isOnline(this) || this.ctx.IsPopupOpened) return;
+    this.ctx.IsPopupOpened = true;
+    const chosen = await this.modals.openLanguagePicker(this.CurrentLanguageInfos);
+    this.ctx.IsPopupOpened = false;
+    if (!chosen || chosen.ISOCode === this.CurrentLanguageInfos.ISOCode) return;
+    this.userHasSelectedAnotherLanguage = true;
+    this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${chosen.Name}`);
+    await this.language.use(chosen, true);
+    this.ctx.IsBusy.next(false);
+  }
+
+  /** For support staff, and for everybody while developing. */
+  DisplayLogger(): void {
+    if (this.RDRole || !ApplicationEnvironment.Production) this.logger.DisplayAppLogger = true;
+  }
+
+  protected tapOutside({ target }: Event): void {
+    if (!(target as Element).closest('button, input, label')) this.device.dismissSoftKeyboard();
+  }
+
+  private endSession(): void {
+    const { sessionInfo } = this.ctx;
+    sessionInfo.Token = '';
+    sessionInfo.HasAcceptedGDPR = false;
+    sessionInfo.HasSeenWelcomeStandardUser = false;
+  }
+}
+
+function invalidEmail(): string {
+  return text('global.messages.error.email.format', 'You must provide a valid email!');
+}

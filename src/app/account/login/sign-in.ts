@@ -1,0 +1,242 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import {
+  type Event,
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  NavigationError,
+} from '@angular/router';
+import { filter, firstValueFrom, timeout } from 'rxjs';
+import {
+  AuthenticationService,
+  ClaimService,
+  FeaturesProfilesService,
+  FleetDashboardService,
+  HttpBaseService,
+  type LoginRequest,
+  type LoginResponse,
+  RobotConfigService,
+  UsersService,
+  withoutSecrets,
+} from '@app/cloud';
+import {
+  ApplicationContext,
+  DialogService,
+  FootprintService,
+  isBlocking,
+  Logger,
+  RouterService,
+  StorageService,
+  ToastsService,
+  TranslationDirective,
+} from '@app/core';
+import { HttpStatusCode, type LanguageInfo, LanguageUtils } from '@app/model';
+import { InterfaceLanguage } from '../interface-language';
+
+const PATIENCE = 30_000;
+
+/** From the credentials to the first page inside. */
+@Injectable({ providedIn: 'root' })
+export class SignInService {
+  private readonly context = inject(ApplicationContext);
+  private readonly authentication = inject(AuthenticationService);
+  private readonly users = inject(UsersService);
+  private readonly claims = inject(ClaimService);
+  private readonly features = inject(FeaturesProfilesService);
+  private readonly configurations = inject(RobotConfigService);
+  private readonly fleet = inject(FleetDashboardService);
+  private readonly storage = inject(StorageService);
+  private readonly footprint = inject(FootprintService);
+  private readonly language = inject(InterfaceLanguage);
+  private readonly toasts = inject(ToastsService);
+  private readonly dialogs = inject(DialogService);
+  private readonly router = inject(RouterService);
+  private readonly logger = inject(Logger);
+
+  /**
+   * One wait for the user, from here to the page that the guards of the logged-in area choose, or to the reason why not.
+   * False when the cloud has not answered.
+   *
+   * @param picked the language that the user has chosen before; the account takes it over
+   */
+  async signIn(Email: string, Password: string, picked?: LanguageInfo | null): Promise<boolean> {
+    const request: LoginRequest = {
+      Email,
+      Password,
+      DeviceFootprint: this.footprint.GetOrSetDeviceFootprint() ?? null,
+      PushNotificationToken: this.storage.getSecureString('pushToken'),
+    };
+    const { IsBusy } = this.context;
+    const caption = text('login.messages.authentication', 'Authentication');
+    IsBusy.next(caption);
+    try {
+      const answer = await firstValueFrom(
+        this.authentication.Authenticate(request).pipe(timeout(PATIENCE)),
+      );
+      if (answer) {
+        this.startSession(request, answer);
+        if (await this.settleLanguage(answer, picked)) await this.enter(caption);
+        else this.toasts.InternalServerError();
+      }
+      return true;
+    } catch (failure) {
+      this.logger.debug(failure as object);
+      this.explain(failure as Partial<HttpErrorResponse>, request);
+      return !!(failure as Partial<HttpErrorResponse>).status;
+    } finally {
+      // The download of the fleet may still be on, with a caption of its own.
+      if (IsBusy.value === caption) IsBusy.next(false);
+    }
+  }
+
+  /** Nothing of the user before is left, neither on the device nor in memory. */
+  private startSession(request: LoginRequest, answer: LoginResponse): void {
+    const { sessionInfo: session, defaultValues } = this.context;
+    const { LanguageId, LanguageCode, BuildVersion } = session;
+    this.authentication.CancelPendingRequests();
+    this.fleet.ngOnDestroy();
+    HttpBaseService.InvalidateAllCache();
+    this.storage.clear();
+    this.context.Errors.length = 0;
+    this.toasts.Collection = [];
+    Object.assign(this.context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
+
+    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
+    this.authentication.KeepSession(answer);
+    session.HasSeenWelcomeStandardUser = answer.HasSeenWelcomeStandardUser;
+    if (answer.UserSettings) {
+      session.DateFormat = answer.UserSettings.DateFormat ?? '';
+      session.TimeFormat = answer.UserSettings.TimeFormat ?? '';
+    }
+    const { DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone } = answer;
+    Object.assign(defaultValues, {
+      ...{ DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone },
+    });
+
+    void this.storage.setSecureString('email', request.Email);
+    void this.storage.setSecureString('password', request.Password);
+    void this.storage.setSecureString('deviceFootprint', request.DeviceFootprint ?? '');
+
+    // The guards of the area wait for these one after another: here they all set out together.
+    this.claims.GetList();
+    this.users.GetCurrentUserRoles();
+    this.features.GetFeaturesProfiles();
+    this.configurations.GetParamsDescriptors();
+  }
+
+  private async settleLanguage(
+    { UserId, LanguageId, LanguageCode }: LoginResponse,
+    picked?: LanguageInfo | null,
+  ): Promise<boolean> {
+    const { sessionInfo: session } = this.context;
+    if (picked) {
+      this.logger.debug(
+        `UPDATE USER PROFILE LANGUAGE WITH NEW SELECTED LANGUAGE ${session.LanguageCode}`,
+      );
+      const change = this.users.ChangeLanguage(UserId, picked);
+      return firstValueFrom(change).then(
+        () => true,
+        () => false,
+      );
+    }
+    const isAnother = session.LanguageId !== LanguageId && session.LanguageCode !== LanguageCode;
+    this.logger.debug(
+      `${isAnother ? 'RESTORE USER LANGUAGE FROM ITS PROFILE' : 'REFRESH USER PROFILE LANGUAGE'}: ${LanguageCode}`,
+    );
+    const language = isAnother
+      ? LanguageUtils.GetLanguageInfosByIso(LanguageCode)
+      : this.language.current;
+    return this.language.use(language, true);
+  }
+
+  /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */
+  private async enter(caption: string): Promise<void> {
+    const { IsBusy } = this.context;
+    const arrival = firstValueFrom(this.router.engine.events.pipe(filter(endsWaiting)));
+    // The guards start the download of the fleet. It shows a wait of its own, which may be over before the page is there.
+    const wait = IsBusy.subscribe((state) => {
+      if (!isBlocking(state)) IsBusy.next(caption);
+    });
+    await this.router.navigateToHome();
+    await arrival;
+    wait.unsubscribe();
+  }
+
+  private explain({ status, error }: Partial<HttpErrorResponse>, request: LoginRequest): void {
+    switch (status) {
+      case HttpStatusCode.Forbidden:
+        return this.ShowLoginUnvalidateDialog(error);
+      case HttpStatusCode.Unauthorized:
+      case HttpStatusCode.NotFound:
+      case HttpStatusCode.Locked:
+      case HttpStatusCode.TooManyRequests:
+        return this.toasts.ErrorTranslated(`${error ?? ''}`);
+      case HttpStatusCode.Redirect:
+        // Told already, as after any other request.
+        return;
+      case HttpStatusCode.Unknown:
+        return this.toasts.ErrorTranslated(
+          'global.messages.no.connectivity',
+          null,
+          'Please activate network!',
+        );
+      default:
+        this.toasts.InternalServerError();
+        this.logger.error(
+          `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,
+        );
+    }
+  }
+
+  /** The account waits for its activation. The footprint names it when the cloud can send the link again. */
+  private ShowLoginUnvalidateDialog(footprint: string | null): void {
+    const regenerate = text(
+      'userActivation.labels.regenerate',
+      'Generate another activation request',
+    );
+    this.dialogs.CustomOptionsDialog.next({
+      article: { key: 'LoginUserUnvalidated', public: true },
+      actions: [
+        ...(footprint ? [regenerate] : []),
+        text('global.messages.modal.buttons.cancel', 'Cancel'),
+      ],
+      cancelable: true,
+      onAction: (label) => {
+        if (footprint && label === regenerate) void this.RegenerateActivationLink(footprint);
+      },
+    });
+  }
+
+  private async RegenerateActivationLink(UserFootprint: string): Promise<void> {
+    const { IsBusy } = this.context;
+    IsBusy.next(true);
+    try {
+      await firstValueFrom(this.users.RegenerateActivationRequest({ UserFootprint }));
+      this.toasts.SuccessTranslated('userActivation.messages.regenerateSuccess');
+    } catch (failure) {
+      const { status } = failure as Partial<HttpErrorResponse>;
+      if (status === HttpStatusCode.UnprocessableEntity)
+        this.toasts.ErrorTranslated('userActivation.messages.regenerateUnprocessable');
+      else if (status === HttpStatusCode.NotFound)
+        this.toasts.ErrorTranslated('userActivation.messages.regenerateNotFound');
+      else this.toasts.InternalServerError();
+    } finally {
+      IsBusy.next(false);
+    }
+  }
+}
+
+function text(key: string, english: string): string {
+  return TranslationDirective.Translate(key, null, english);
+}
+
+function endsWaiting(event: Event): boolean {
+  return (
+    event instanceof NavigationEnd ||
+    event instanceof NavigationError ||
+    (event instanceof NavigationCancel &&
+      event.code !== NavigationCancellationCode.SupersededByNewNavigation &&
+      event.code !== NavigationCancellationCode.Redirect)
+  );
+}
