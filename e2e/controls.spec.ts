@@ -144,6 +144,20 @@ test('gauge lights its slots and moves its mark as far as the value', async ({ p
   }
 });
 
+test('press button turns on and off; a bar tells its share with one decimal', async ({ page }) => {
+  await open(page, 'bars');
+  const [button, bar] = [page.getByRole('switch').first(), page.getByRole('progressbar').nth(1)];
+  await button.tap();
+  await expect(button).toHaveText('On');
+  await expect(page.locator('output')).toHaveText('true');
+  await button.press(' ');
+  await expect(button).toHaveText('Off');
+  await expect(page.locator('output')).toHaveText('false');
+  await expect(bar).toHaveText('2.3%');
+  await bar.tap();
+  await expect(page.locator('output').last()).toHaveText('2.3');
+});
+
 test('calendar gives a range from two days, in either order, and moves by keys', async ({
   page,
 }) => {

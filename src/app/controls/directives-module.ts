@@ -1,3 +1,6 @@
+import { ArticleComponent } from './article/article';
+import { ArticleDisplayComponent } from './article/article-display';
+import { CustomActivityIndicatorComponent } from './busy/activity-indicator';
 import { CustomDropdownComponent } from './choices/dropdown';
 import { CustomDropdownListComponent } from './choices/dropdown-list';
 import { CustomLayerComponent } from './choices/layer';
@@ -27,8 +30,11 @@ import { CustomTimePickerComponent } from './time/time-picker';
 
 /** The whole kit, for the `imports` of a component that uses much of it. Others import the controls they place. */
 export const DirectivesModule = [
+  ArticleComponent,
+  ArticleDisplayComponent,
   BatteryComponent,
   CircularProgressBarComponent,
+  CustomActivityIndicatorComponent,
   CustomCalendarComponent,
   CustomCheckBoxComponent,
   CustomDropdownComponent,

@@ -75,7 +75,9 @@ export class CustomSliderComponent {
       ),
   );
   private readonly width = signal(0);
-  protected readonly level = computed(() => this.scale().levelOf(this.current(), this.width()));
+  protected readonly gaugeLevel = computed(() =>
+    this.scale().levelOf(this.current(), this.width()),
+  );
 
   constructor() {
     inject(MeasuredSize)

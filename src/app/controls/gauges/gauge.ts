@@ -102,7 +102,7 @@ export class CustomGaugeComponent {
     );
   });
 
-  protected readonly slots = computed(() =>
+  protected readonly SpeedGridValues = computed(() =>
     this.GaugeMode() === 'SpeedGrid' ? speedSlots(this.width(), this.height()) : [],
   );
 
@@ -120,7 +120,7 @@ export class CustomGaugeComponent {
     const speed = this.speed();
     if (!speed) return;
     speed.nativeElement.textContent = robotSpeed(level, this.SpeedUnit());
-    this.slots().forEach(({ threshold, color }, index) => {
+    this.SpeedGridValues().forEach(({ threshold, color }, index) => {
       const bar = this.bars()[index]?.nativeElement;
       if (bar) bar.style.background = threshold <= (level || 0.01) ? color : unlit;
     });

@@ -4,7 +4,7 @@ import {
   type ElementRef,
   inject,
   input,
-  linkedSignal,
+  model,
   signal,
   viewChild,
   ViewEncapsulation,
@@ -35,14 +35,14 @@ export class CustomStepperComponent {
   readonly ArrowButtons = input(true);
   /** Goes round instead of ending. */
   readonly Infinite = input(false);
-  readonly Slide = input(0);
+  /** The place of the slide that is shown. */
+  readonly Slide = model(0);
   readonly StepperHeaderMargin = input(24);
 
   private readonly animations = inject(Animations);
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('slides');
   private slides: HTMLElement[] = [];
   protected readonly items = signal<StepItem[]>([]);
-  readonly current = linkedSignal(() => this.Slide());
 
   constructor() {
     afterNextRender(() => this.collect());
@@ -52,7 +52,7 @@ export class CustomStepperComponent {
   slideTo(direction = 'left', animated = true, place?: number | null, id?: string | null): void {
     const { slides } = this;
     const step = { left: 1, right: -1 }[direction];
-    const from = this.current();
+    const from = this.Slide();
     if (!step || !slides.length) return;
     const next = this.Infinite()
       ? (from + step + slides.length) % slides.length
@@ -60,12 +60,12 @@ export class CustomStepperComponent {
     if (next === from) return;
     const to = id ? slides.findIndex((slide) => slide.id === id) : (place ?? next);
     if (!slides[to] || to === from) return;
-    this.current.set(to);
+    this.Slide.set(to);
     this.move(slides[from], slides[to], step, animated);
   }
 
   slideToIndex(place: number, animated = true): void {
-    this.slideTo(place >= this.current() ? 'left' : 'right', animated, place);
+    this.slideTo(place >= this.Slide() ? 'left' : 'right', animated, place);
   }
 
   /** An arrow is called after the step that it leads to. */
@@ -80,7 +80,7 @@ export class CustomStepperComponent {
     const own = this.slides.map((slide, index) => {
       const item = { Layout: slide, Title: take(slide, 'Title'), IconPath: take(slide, 'Icon') };
       slide.id = `slide${index}`;
-      slide.inert = index !== this.current();
+      slide.inert = index !== this.Slide();
       slide.style.opacity = slide.inert ? '0' : '1';
       return item;
     });

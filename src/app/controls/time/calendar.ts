@@ -39,7 +39,7 @@ export class CustomCalendarComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   private readonly today = DateTimeUtils.Now.startOf('day');
-  private readonly range = signal<DateRange>({ start: null, end: null });
+  private readonly rangeDate = signal<DateRange>({ start: null, end: null });
   private readonly regularDate = signal<DateTime | null>(null);
   /** The first day of a range that waits for its last one. */
   private readonly waiting = signal<DateTime | null>(null);
@@ -53,7 +53,7 @@ export class CustomCalendarComponent implements OnInit {
   private readonly mondayFirst = computed(
     () => this.WeekStartMonday() ?? startsOnMonday(this.ctx.sessionInfo.DateFormat),
   );
-  protected readonly weekDays = computed(() => {
+  protected readonly WeekDays = computed(() => {
     const [...days] = DateTimeUtils.WeekDays;
     if (!this.mondayFirst()) days.unshift(days.pop()!);
     return days.map((day) => {
@@ -64,14 +64,15 @@ export class CustomCalendarComponent implements OnInit {
   protected readonly weeks = computed(() => {
     const days = daysOfMonth(this.month(), this.mondayFirst(), this.min, this.max);
     const chosen = this.ranged() ? this.waiting() : this.regularDate();
-    const marked = chosen || !this.ranged() ? markDay(days, chosen) : markRange(days, this.range());
+    const marked =
+      chosen || !this.ranged() ? markDay(days, chosen) : markRange(days, this.rangeDate());
     return Array.from({ length: days.length / 7 }, (_, row) => marked.slice(row * 7, row * 7 + 7));
   });
-  protected readonly previous = computed(() => {
+  protected readonly previousMonth = computed(() => {
     const month = this.month().subtract(1, 'month');
     return month.endOf('month').startOf('day').isBefore(this.min) ? null : month;
   });
-  protected readonly next = computed(() => {
+  protected readonly nextMonth = computed(() => {
     const month = this.month().add(1, 'month');
     return month.isAfter(this.max) ? null : month;
   });
@@ -95,38 +96,46 @@ export class CustomCalendarComponent implements OnInit {
     const selected = this.SelectedDate();
     this.regularDate.set(selected ? DateTimeUtils.ToDateTime(selected) : null);
     if (!this.ranged()) return;
-    this.range.set({ start, end });
+    this.rangeDate.set({ start, end });
     this.logger.debug(`Range Start: ${start.format()} ${start.toISOString()}`);
     this.logger.debug(`Range End: ${end.format()} ${end.toISOString()}`);
     // The host is just being drawn and must not change now.
-    queueMicrotask(() => this.onSelection.emit(this.range()));
+    queueMicrotask(() => this.onSelection.emit(this.rangeDate()));
   }
 
-  protected show(month: DateTime): void {
+  onPrevMonth(): void {
+    this.show(this.month().subtract(1, 'month'));
+  }
+
+  onNextMonth(): void {
+    this.show(this.month().add(1, 'month'));
+  }
+
+  private show(month: DateTime): void {
     this.month.set(month);
     this.waiting.set(null);
   }
 
-  protected select({ date, selectable }: CalendarDay): void {
+  onSelect({ date, selectable }: CalendarDay): void {
     if (!selectable) return;
     if (!this.ranged()) {
       this.regularDate.set(date);
       this.onSelection.emit(date);
       return;
     }
-    const { start, end } = this.range();
+    const { start, end } = this.rangeDate();
     if (!start || end) {
       this.waiting.set(date);
-      this.range.set({ start: date, end: null });
+      this.rangeDate.set({ start: date, end: null });
     } else {
       const [first, last] = date.isBefore(start, 'day') ? [date, start] : [start, date];
       this.waiting.set(null);
-      this.range.set({
+      this.rangeDate.set({
         start: first.startOf('day'),
         end: last.startOf('day').hour(23).minute(59),
       });
     }
-    this.onSelection.emit(this.range());
+    this.onSelection.emit(this.rangeDate());
   }
 
   protected press(event: KeyboardEvent): void {

@@ -33,11 +33,15 @@ import { toLength } from '../lengths';
   styleUrl: './date-time.scss',
 })
 export class DateTimeComponent {
+  static readonly DateTime = 'DateTime';
+  static readonly DateOnly = 'DateOnly';
+  static readonly TimeOnly = 'TimeOnly';
+
   readonly value = input<DateValue>();
   /** Replaces the format that the user has chosen. */
   readonly displayFormat = input<string | null>();
   /** "DateOnly" or "TimeOnly"; anything else means both. */
-  readonly format = input<string>('DateTime');
+  readonly format = input<string>(DateTimeComponent.DateTime);
   readonly hideIcon = input(false);
   /** "CLEAR" for dark grounds. */
   readonly textColour = input<string>('DARK');
@@ -48,7 +52,7 @@ export class DateTimeComponent {
 
   private readonly ctx = inject(ApplicationContext);
   protected readonly toLength = toLength;
-  protected readonly dateOnly = computed(() => this.format() === 'DateOnly');
+  protected readonly dateOnly = computed(() => this.format() === DateTimeComponent.DateOnly);
   /** Each new value is shown in the user's zone first. */
   protected readonly utc = linkedSignal({ source: this.value, computation: () => false });
 

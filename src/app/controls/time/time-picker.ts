@@ -9,6 +9,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { ApplicationContext } from '@app/core';
+import { LanguageUtils } from '@app/model';
 import { Device } from '@app/platform';
 import { Wheel } from '../wheel';
 import { inMinutes, inSeconds, numbersTo, TimeLists, type TimeRequest } from './time-lists';
@@ -60,18 +61,21 @@ export class CustomTimePickerComponent implements OnChanges {
   private readonly base = computed(() => (this.TimeBaseInSeconds() ? inSeconds : inMinutes));
 
   private readonly lists = signal(new TimeLists(inMinutes, 0, 1440, [], [], []));
-  protected readonly hourIndex = signal(0);
-  protected readonly minuteIndex = signal(0);
-  protected readonly secondIndex = signal(0);
-  protected readonly hours = computed(() => this.lists().hours);
-  private readonly hour = computed(() => this.hours()[this.hourIndex()] ?? '00');
-  protected readonly minutes = computed(() => this.lists().minutes(this.hour()));
-  private readonly minute = computed(() => this.minutes()[this.minuteIndex()] ?? '00');
-  protected readonly seconds = computed(() => this.lists().seconds(this.hour(), this.minute()));
-  protected readonly resting = signal(false);
+  protected readonly CurrentHourIndex = signal(0);
+  protected readonly CurrentMinuteIndex = signal(0);
+  protected readonly CurrentSecondIndex = signal(0);
+  protected readonly CurrentHours = computed(() => this.lists().hours);
+  private readonly hour = computed(() => this.CurrentHours()[this.CurrentHourIndex()] ?? '00');
+  protected readonly CurrentMinutes = computed(() => this.lists().minutes(this.hour()));
+  private readonly minute = computed(
+    () => this.CurrentMinutes()[this.CurrentMinuteIndex()] ?? '00',
+  );
+  protected readonly CurrentSeconds = computed(() =>
+    this.lists().seconds(this.hour(), this.minute()),
+  );
+  protected readonly Touchable = signal(true);
 
-  private readonly language = inject(ApplicationContext).sessionInfo.LanguageCode || 'en';
-  protected readonly names = nameFields(this.language);
+  protected readonly names = nameFields(inject(ApplicationContext).sessionInfo.LanguageCode);
 
   ngOnChanges(changes: SimpleChanges): void {
     const { time, min, max } = this.CurrentTime() ?? {};
@@ -80,21 +84,23 @@ export class CustomTimePickerComponent implements OnChanges {
   }
 
   protected turn(wheel: 'hour' | 'minute' | 'second', index: number): void {
-    ({ hour: this.hourIndex, minute: this.minuteIndex, second: this.secondIndex })[wheel].set(
-      index,
-    );
+    ({
+      hour: this.CurrentHourIndex,
+      minute: this.CurrentMinuteIndex,
+      second: this.CurrentSecondIndex,
+    })[wheel].set(index);
     // The other wheels keep their places as far as their new lists reach.
-    this.minuteIndex.update((place) => Math.min(place, this.minutes().length - 1));
-    this.secondIndex.update((place) => Math.min(place, this.seconds().length - 1));
+    this.CurrentMinuteIndex.update((place) => Math.min(place, this.CurrentMinutes().length - 1));
+    this.CurrentSecondIndex.update((place) => Math.min(place, this.CurrentSeconds().length - 1));
     const { hour, minute } = this.base();
-    const second = this.TimeBaseInSeconds() ? +this.seconds()[this.secondIndex()] : 0;
+    const second = this.TimeBaseInSeconds() ? +this.CurrentSeconds()[this.CurrentSecondIndex()] : 0;
     this.OnChangedTime.emit(+this.hour() * hour + +this.minute() * minute + second);
   }
 
   protected rest(): void {
-    if (this.resting()) return;
-    this.resting.set(true);
-    setTimeout(() => this.resting.set(false), restingTime);
+    if (!this.Touchable()) return;
+    this.Touchable.set(false);
+    setTimeout(() => this.Touchable.set(true), restingTime);
   }
 
   private show(time: number, min: number, max: number): void {
@@ -106,15 +112,16 @@ export class CustomTimePickerComponent implements OnChanges {
     this.lists.set(new TimeLists(this.base(), min, max, this.Hours(), minutes, seconds));
     const place = (list: readonly string[], number: number) =>
       Math.max(0, list.indexOf(String(number).padStart(2, '0')));
-    this.hourIndex.set(place(this.hours(), Math.floor(time / hour)));
-    this.minuteIndex.set(place(this.minutes(), Math.floor((time % hour) / minute)));
-    this.secondIndex.set(place(this.seconds(), time % minute));
+    this.CurrentHourIndex.set(place(this.CurrentHours(), Math.floor(time / hour)));
+    this.CurrentMinuteIndex.set(place(this.CurrentMinutes(), Math.floor((time % hour) / minute)));
+    this.CurrentSecondIndex.set(place(this.CurrentSeconds(), time % minute));
   }
 }
 
 /** What the wheels are called in a language. */
-function nameFields(language: string): { hour: string; minute: string; second: string } {
-  const names = new Intl.DisplayNames([language, 'en'], { type: 'dateTimeField' });
+function nameFields(language: string | null): { hour: string; minute: string; second: string } {
+  const { Culture } = LanguageUtils.GetLanguageInfosByCulture(language);
+  const names = new Intl.DisplayNames(Culture, { type: 'dateTimeField' });
   return {
     hour: names.of('hour') ?? '',
     minute: names.of('minute') ?? '',
