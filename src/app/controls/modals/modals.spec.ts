@@ -3,9 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { ModalSharedService } from '@app/core';
 import { DateTimeUtils, LanguageUtils, ModalKey, ToolbarActions } from '@app/model';
-import { OpenLayers } from '@app/platform';
+import { Modals, OpenLayers } from '@app/platform';
 import type { DateRange } from '../time/calendar-days';
 import type { CalendarDaySelectorComponent } from './day-selector';
+import { ListItemPickerComponent } from './list-picker';
 import { ModalOpener } from './opener';
 
 const opener = () => TestBed.inject(ModalOpener);
@@ -93,24 +94,39 @@ describe('day selector', () => {
   const given = { dateFrom: day(1), dateTo: range(1, 7).end, minDateFrom: day(1) };
 
   it.each<[string, DateRange[], boolean]>([
-    ['nothing', [], false],
+    ['untouched', [], false],
     ['a new range', [{ start: day(3), end: null }, range(3, 10)], true],
     ['the range that was given', [{ start: day(1), end: null }, range(1, 7)], false],
     ['a first day alone', [range(3, 10), { start: day(4), end: null }], false],
-  ])('hands over a complete new range, not %s', async (_, reports, counts) => {
-    const expected = counts ? reports.at(-1) : null;
-    for (const close of ['Apply', 'Close', 'back']) {
-      const { result } = await shown(opener().openDaySelector(given));
-      const { modal } = registry().getModal(ModalKey.CalendarDaySelectorComponent)!;
-      for (const report of reports) (modal as CalendarDaySelectorComponent).OnRangeSelected(report);
-      refresh();
-      expect(button('Apply').disabled).toBe(!counts);
-      if (close === 'back' || !counts) TestBed.inject(OpenLayers).dismissNewest();
-      else press(close);
-      expect(await result).toEqual(expected);
-      expect(registry().hasModals()).toBe(false);
-    }
+  ])(
+    'hands over a new range when it is complete, however it is closed: %s',
+    async (_, reports, counts) => {
+      const expected = counts ? reports.at(-1) : null;
+      for (const close of ['Apply', 'Close', 'back']) {
+        const { result } = await shown(opener().openDaySelector(given));
+        const { modal } = registry().getModal(ModalKey.CalendarDaySelectorComponent)!;
+        for (const report of reports)
+          (modal as CalendarDaySelectorComponent).OnRangeSelected(report);
+        refresh();
+        expect(button('Apply').disabled).toBe(!counts);
+        if (close === 'back' || !counts) TestBed.inject(OpenLayers).dismissNewest();
+        else press(close);
+        expect(await result).toEqual(expected);
+        expect(registry().hasModals()).toBe(false);
+      }
+    },
+  );
+});
+
+it('gives way to another of its kind, which keeps its place in the registry', async () => {
+  const { result } = await shown(opener().openListPicker({ items: ['A'] }));
+  const successor = TestBed.inject(Modals).open(ListItemPickerComponent, {
+    context: { items: ['B'] },
   });
+  expect(await result).toBeNull();
+  expect(registry().hasModals()).toBe(true);
+  registry().closeLastModal();
+  expect(await successor).toBeNull();
 });
 
 describe('a modal around a component', () => {
