@@ -6,9 +6,11 @@ import {
   AppBaseService,
   ApplicationContext,
   ApplicationSessionInfos,
+  AppToolbarService,
+  DialogService,
   RouterService,
 } from '@app/core';
-import { BackButton, OpenLayers, Pages } from '@app/platform';
+import { BackButton, Modals, OpenLayers, Pages } from '@app/platform';
 import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
 import { GateState } from './guards/asked-address';
@@ -74,5 +76,22 @@ describe('Root', () => {
     press();
     expect(pressed).toEqual(['layer', '/robots-list']);
     expect(router.url).toBe('/robots-list');
+  });
+
+  it('leaves nothing of a session that has ended', async () => {
+    await router.navigateToHome();
+    await router.navigateToRobotMap('VL1');
+    const toolbar = TestBed.inject(AppToolbarService);
+    toolbar.setLeftMenuOpened(true);
+    const modal = TestBed.inject(Modals).open(Page, { cancelable: false });
+    const onAction = vi.fn();
+    const question = { title: 'Update?', actions: ['Yes'], cancelable: false, onAction };
+    TestBed.inject(DialogService).CustomOptionsDialog.next(question);
+
+    await router.navigateToLogin();
+    expect(await modal).toBeNull();
+    expect(onAction).toHaveBeenCalledExactlyOnceWith('DISMISS');
+    expect(toolbar.getLeftMenuOpened()).toBe(false);
+    expect(addresses()).toEqual(['login']);
   });
 });

@@ -1,13 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular';
+import { Subject } from 'rxjs';
 import { NotificationsService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
+  AppBaseService,
   ApplicationContext,
   AppToolbarService,
   DialogService,
   Logger,
+  PlatformService,
   RouterService,
   ToastsService,
 } from '@app/core';
@@ -32,6 +35,7 @@ import { AppContainerComponent } from '../container/app-container';
             <input />
           </label>
           <output>{{ told.join(', ') }}</output>
+          <span>{{ listeners }} listeners</span>
         </div>
       </ion-content>
     </app-container>
@@ -51,6 +55,7 @@ export class FramePage {
   private readonly dialogs = inject(DialogService);
   private readonly logger = inject(Logger);
   private readonly modals = inject(ModalOpener);
+  private readonly ps = inject(PlatformService);
   private readonly router = inject(RouterService);
   private readonly toasts = inject(ToastsService);
   private readonly toolbar = inject(AppToolbarService);
@@ -69,6 +74,7 @@ export class FramePage {
     ['Session log', () => (this.logger.DisplayAppLogger = true)],
     ['Errors', () => this.fail()],
     ['Next page', () => void this.router.navigateToRoute('/gallery/frame/robot/next')],
+    ['Back', () => void this.router.backToPreviousPage()],
     ['Long title', () => this.toolbar.title.next('Championship course, second nine holes')],
   ];
 
@@ -84,6 +90,15 @@ export class FramePage {
       .pipe(takeUntilDestroyed())
       .subscribe((label) => this.told.push(`chose ${label}`));
     inject(NotificationsService).NumberOfUnRead.next(12);
+  }
+
+  /** Of what lives as long as the application. A page that is gone must not be among them. */
+  protected get listeners(): number {
+    const { context, dialogs, ps, toasts, toolbar } = this;
+    const shared = [AppBaseService, context, dialogs, ps, toasts, toolbar]
+      .flatMap((service) => Object.values(service) as unknown[])
+      .filter((value) => value instanceof Subject);
+    return shared.reduce((sum, { observers }) => sum + observers.length, 0);
   }
 
   private showToasts(): void {
