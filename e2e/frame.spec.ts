@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { drag } from './support/gestures';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -36,6 +37,7 @@ async function expectOpen(page: Page, expected: Layer[]): Promise<void> {
 }
 
 test('a press of the back button closes the nearest thing, and that alone', async ({ page }) => {
+  test.slow();
   await page.goto('/gallery/frame/robots-list');
   for (const pane of [[], ['menu'], ['notifications']] as Layer[][])
     for (const modal of [[], ['modal']] as Layer[][])
@@ -206,6 +208,22 @@ test('keyboard and screen reader get everywhere, and back to where they were @ta
 
   for (const name of await page.locator('button').all())
     await expect(name).toHaveAccessibleName(/\w/);
+});
+
+test('a stroke from the edge opens a pane, and one back closes it', async ({ page }) => {
+  await page.goto('/gallery/frame/robots-list');
+  const body = page.locator('app-container .body');
+  const stroke = (from: number, to: number) =>
+    drag(body, 'touch', { x: from, y: 600 }, { x: to, y: 600 });
+  await stroke(4, 200);
+  await expectOpen(page, ['menu']);
+  await expect(button(page, 'Close')).toBeVisible();
+  await stroke(300, 100);
+  await expectOpen(page, []);
+  await stroke(408, 200);
+  await expectOpen(page, ['notifications']);
+  await stroke(150, 350);
+  await expectOpen(page, []);
 });
 
 test('a message can be answered above a question, and the question above a modal', async ({

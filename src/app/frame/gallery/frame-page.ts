@@ -10,6 +10,7 @@ import {
   AppToolbarService,
   DialogService,
   Logger,
+  ModalSharedService,
   PlatformService,
   RouterService,
   ToastsService,
@@ -56,6 +57,7 @@ export class FramePage {
   private readonly logger = inject(Logger);
   private readonly modals = inject(ModalOpener);
   private readonly ps = inject(PlatformService);
+  private readonly registry = inject(ModalSharedService);
   private readonly router = inject(RouterService);
   private readonly toasts = inject(ToastsService);
   private readonly toolbar = inject(AppToolbarService);
@@ -134,7 +136,7 @@ export class FramePage {
   private async openModal(): Promise<void> {
     const closed = this.modals.openArticle({ title: 'Modal', textContent: 'A text to read.' });
     void closed.then(() => this.told.push('modal closed'));
-    await new Promise((resolve) => setTimeout(resolve, 500));
+    while (!this.registry.hasModals()) await new Promise((resolve) => setTimeout(resolve, 50));
   }
 
   private keepBusy(): void {
