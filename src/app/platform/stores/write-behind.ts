@@ -46,26 +46,31 @@ export class WriteBehind {
 
   /** Settles when the database has everything, or has refused it. */
   flush(): Promise<void> {
-    this.work ??= this.write().finally(() => (this.work = undefined));
+    this.work ??= this.write();
     return this.work;
   }
 
   private async write(): Promise<void> {
     // A burst of changes goes together.
     await Promise.resolve();
-    while (this.waiting.emptied || this.waiting.entries.size > 0) {
-      this.underway = this.waiting;
-      this.waiting = nothing();
-      const refused = await this.database.write(this.underway);
-      this.underway = nothing();
-      if (refused.emptied || refused.entries.size > 0) {
-        // They are tried again with the next change, and go into the journal when the page goes.
-        this.waiting = combine(refused, this.waiting);
-        return;
+    try {
+      while (this.waiting.emptied || this.waiting.entries.size > 0) {
+        this.underway = this.waiting;
+        this.waiting = nothing();
+        const refused = await this.database.write(this.underway);
+        this.underway = nothing();
+        if (refused.emptied || refused.entries.size > 0) {
+          // They are tried again with the next change, and go into the journal when the page goes.
+          this.waiting = combine(refused, this.waiting);
+          return;
+        }
       }
+      if (this.journalled) localStorage.removeItem(this.journal);
+      this.journalled = false;
+    } finally {
+      // In the same step as the last look at what waits: a change that comes next must start new work.
+      this.work = undefined;
     }
-    if (this.journalled) localStorage.removeItem(this.journal);
-    this.journalled = false;
   }
 
   private writeJournal(): void {
