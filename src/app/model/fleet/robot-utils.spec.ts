@@ -32,6 +32,12 @@ it('gives what the caller asks for when the serial number tells nothing', () => 
   expect(RobotUtils.RobotToModel(null)).toBe(RobotModel.Unknown);
 });
 
+it('takes the brand from the serial number while the record does not know it', () => {
+  const model = (fields: Partial<FleetRobotItem>) => RobotUtils.RobotToModel(robot(fields));
+  expect(model({ SerialNumber: 'TEVL4411' })).toBe('GH-900');
+  expect(model({ SerialNumber: 'TEVL4411', RobotBrandType: BrandType.Morvane })).toBe('Ferrel');
+});
+
 it('has a picture and a map icon for every model', () => {
   const folder = 'assets/images/robots/';
   expect(RobotUtils.getRobotImageUri(RobotModel.Vl350)).toBe(`${folder}qlm-vl-350.png`);

@@ -100,7 +100,9 @@ export class RobotUtils {
   ): RobotModel {
     if (!robot?.SerialNumber) return fallback;
     const family = familyOf(robot.SerialNumber);
-    const brand = robot.RobotBrandType ?? RobotUtils.SerialToBrand(robot.SerialNumber);
+    let brand = robot.RobotBrandType ?? BrandType.Unknown;
+    // So a new record says until somebody fills it in.
+    if (brand === BrandType.Unknown) brand = RobotUtils.SerialToBrand(robot.SerialNumber);
     let model = family.quelmar;
     if (brand === BrandType.Tivaro) model = family.tivaro;
     if (brand === BrandType.Morvane) model = family.morvane;
