@@ -1,16 +1,14 @@
 import { Injectable, Pipe, type PipeTransform } from '@angular/core';
-import { type DateTime, DateTimeUtils, DateUtils, type DateValue, NumberUtils } from '@app/model';
+import { DateTimeUtils, DateUtils, type DateValue, NumberUtils } from '@app/model';
 import { TranslationDirective } from '../translation/translate';
-
-const written = (dateTime: DateTime, format?: string | null): string =>
-  dateTime.isValid() ? DateTimeUtils.ToString(dateTime, format) : '';
 
 /** In local time, or on the clock of the zone; a text without a zone of its own is then read as UTC. */
 export function zonedDate(value: DateValue, format?: string | null, zone?: string | null): string {
   if (!value) return '';
-  return zone
-    ? written(DateTimeUtils.ToTimeZone(DateTimeUtils.ToDateTimeUTC(value), zone), format)
-    : written(DateTimeUtils.ToDateTime(value), format);
+  const dateTime = zone
+    ? DateTimeUtils.ToTimeZone(DateTimeUtils.ToDateTimeUTC(value), zone)
+    : DateTimeUtils.ToDateTime(value);
+  return DateTimeUtils.ToString(dateTime, format);
 }
 
 export function zonedUnixDate(

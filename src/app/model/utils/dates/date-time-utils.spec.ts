@@ -132,12 +132,15 @@ it('gives the offset of a zone at this moment', () => {
   expect(DateTimeUtils.GetTimezoneOffsetInMinutes('Nowhere/Land')).toBe(0);
 });
 
-it('takes a missing date for none and not for now', () => {
-  for (const missing of [null, undefined, '', 'nonsense']) {
+it.each([null, undefined, '', 'nonsense', '0001-01-01T00:00:00'])(
+  'takes %j for no date, and neither for now nor for one that can be shown',
+  (missing) => {
     expect(DateTimeUtils.IsValid(missing)).toBe(false);
-    expect(DateTimeUtils.ToDateTime(missing).isValid()).toBe(false);
-  }
-});
+    expect(DateTimeUtils.ToString(DateTimeUtils.ToDateTime(missing))).toBe('');
+    expect(DateTimeUtils.ToString(DateTimeUtils.ToDateTimeUTC(missing))).toBe('');
+    expect(DateUtils.ToDotNet(missing)).toBe('');
+  },
+);
 
 it('splits seconds and minutes', () => {
   expect(DateUtils.secondsToHMS(3725)).toEqual({ hours: 1, minutes: 2, seconds: 5 });

@@ -27,6 +27,10 @@ export interface NamedDay {
   default: string;
 }
 
+/** What the date library is given. The cloud writes "never" as the first day of the calendar, which it would read as 1901. */
+const readable = (value: DateValue) =>
+  typeof value === 'string' && value.startsWith('0001-01-01') ? null : (value ?? null);
+
 const twoDigits = (value: number): string => String(Math.floor(value)).padStart(2, '0');
 
 /** Whole units from a to b, toward zero. Days and longer units are those of the calendar, whatever the clocks did. */
@@ -76,23 +80,26 @@ export class DateTimeUtils {
     return dayjs;
   }
 
-  /** In local time; a text without a zone is read as local time. A missing value gives an invalid date. */
+  /** In local time; a text without a zone is read as local time. Missing and "never" give an invalid date. */
   static ToDateTime(value: DateValue): DateTime {
-    return dayjs(value ?? null).local();
+    return dayjs(readable(value)).local();
   }
 
   /** In UTC; a text without a zone is read as UTC. */
   static ToDateTimeUTC(value: DateValue): DateTime {
-    return dayjs.utc(value ?? null);
+    return dayjs.utc(readable(value));
   }
 
   static get Now(): DateTime {
     return dayjs();
   }
 
+  /** Now, unless something else is given; '' for an invalid date. */
   static ToString(dateTime?: DateTime | null, format?: string | null): string {
     const { BASE_DATE_FORMAT, BASE_TIME_FORMAT, Now } = DateTimeUtils;
-    return (dateTime ?? Now).format(format || `${BASE_DATE_FORMAT} ${BASE_TIME_FORMAT}`);
+    const moment = dateTime ?? Now;
+    if (!moment.isValid()) return '';
+    return moment.format(format || `${BASE_DATE_FORMAT} ${BASE_TIME_FORMAT}`);
   }
 
   /**
@@ -111,7 +118,7 @@ export class DateTimeUtils {
   }
 
   static IsValid(value: DateValue): boolean {
-    return dayjs(value ?? null).isValid();
+    return dayjs(readable(value)).isValid();
   }
 
   /** From a to b in whole units, toward zero; 0 when either is missing. */

@@ -30,7 +30,7 @@ export class DateUtils {
 
   /** The form in which the cloud takes dates: local time without a zone. */
   static ToDotNet(date: DateValue): string {
-    return DateTimeUtils.ToDateTime(date).format('YYYY-MM-DDTHH:mm:ss');
+    return DateTimeUtils.ToString(DateTimeUtils.ToDateTime(date), 'YYYY-MM-DDTHH:mm:ss');
   }
 
   static FromDotNet(text: string | null | undefined): DateTime {
@@ -57,7 +57,7 @@ export class DateUtils {
   }
 
   static FormatFromString(text: string, format: string): string {
-    return DateTimeUtils.ToDateTime(text).format(format);
+    return DateTimeUtils.ToString(DateTimeUtils.ToDateTime(text), format);
   }
 
   static IsStringDate(text: string): boolean {
