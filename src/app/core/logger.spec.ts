@@ -1,5 +1,9 @@
+import { NgZone } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Logger } from './logger';
+
+const circular: Record<string, unknown> = {};
+circular['self'] = circular;
 
 describe('Logger', () => {
   let logger: Logger;
@@ -21,6 +25,14 @@ describe('Logger', () => {
     ['a warning', () => logger.warn('text'), 'Warn', 'text'],
     ['an error', () => logger.error('failed'), 'Error', 'NS Error : failed'],
     ['its context', () => logger.error('failed', 'Ctx '), 'Error', 'NS Error with: Ctx failed'],
+    [
+      'what an error says',
+      () => logger.error(new TypeError('no list')),
+      'Error',
+      'NS Error : TypeError: no list',
+    ],
+    ['nothing', () => logger.warn(undefined), 'Warn', 'undefined'],
+    ['an object inside itself', () => logger.warn(circular), 'Warn', '[object Object]'],
   ])('keeps %s 5 ms later', (_, write, prefix, line) => {
     write();
     vi.advanceTimersByTime(4);
@@ -36,6 +48,21 @@ describe('Logger', () => {
     }
     expect(logger.AppLogs).toHaveLength(501);
     expect(logger.AppLogs[0].line).toBe('100');
+  });
+
+  it('has the page looked at again only while the lines are on it', () => {
+    const looks = vi.fn();
+    TestBed.inject(NgZone).onMicrotaskEmpty.subscribe(looks);
+    const looksFor = (line: string) => {
+      looks.mockClear();
+      logger.info(line);
+      vi.advanceTimersByTime(5);
+      return looks.mock.calls.length;
+    };
+    expect(looksFor('one')).toBe(0);
+    logger.DisplayAppLogger = true;
+    expect(looksFor('two')).toBe(1);
+    expect(logger.AppLogs).toHaveLength(2);
   });
 
   it.each([

@@ -7,11 +7,19 @@ export interface LogEntry {
   line: string;
 }
 
-type Loggable = string | object | null | undefined;
-
 const kept = 500;
 
-const text = (value: Loggable) => (typeof value === 'string' ? value : JSON.stringify(value));
+/** Whatever comes: a line that can't be written must not stop the work that it tells of. */
+function text(value: unknown): string {
+  if (typeof value === 'string') return value;
+  // What an error says is no member of it that JSON would show.
+  if (value instanceof Error) return String(value);
+  try {
+    return JSON.stringify(value) ?? String(value);
+  } catch {
+    return String(value);
+  }
+}
 
 /** The device log, and the recent lines of it for the session log. */
 @Injectable({ providedIn: 'root' })
@@ -23,26 +31,26 @@ export class Logger {
 
   private active = true;
 
-  info(message: Loggable, context?: string): void {
+  info(message: unknown, context?: string): void {
     this.write(LogLevel.INFO, withContext(message, context));
   }
 
-  debug(message: Loggable, context?: string): void {
+  debug(message: unknown, context?: string): void {
     if (ApplicationEnvironment.Logger) this.write(LogLevel.DEBUG, withContext(message, context));
   }
 
-  warn(message: Loggable): void {
+  warn(message: unknown): void {
     this.write(LogLevel.WARN, text(message));
   }
 
-  error(message: Loggable, context?: Loggable): void {
+  error(message: unknown, context?: unknown): void {
     this.write(
       LogLevel.ERROR,
       context ? `NS Error with: ${text(context)}${text(message)}` : `NS Error : ${text(message)}`,
     );
   }
 
-  errorReported(message: Loggable, context?: Loggable): void {
+  errorReported(message: unknown, context?: unknown): void {
     this.error(message, context);
   }
 
@@ -55,8 +63,12 @@ export class Logger {
     const line = maskSecrets(message);
     if (this.active) this.toDevice(prefix, line);
     if (this.AppLogs.length > kept) this.AppLogs.shift();
-    // Later, so that a line written while a view is being checked doesn't change the list under it.
-    setTimeout(() => this.zone.run(() => this.AppLogs.push({ prefix, line })), 5);
+    const keep = () => this.AppLogs.push({ prefix, line });
+    // Later, so that a line written while a view is being checked doesn't change the list under it; and without a new
+    // look at the whole page, unless the lines are on it.
+    this.zone.runOutsideAngular(() =>
+      setTimeout(() => (this.DisplayAppLogger ? this.zone.run(keep) : keep()), 5),
+    );
   }
 
   /** A production build writes its errors to the device log and nothing else. */
@@ -69,6 +81,6 @@ export class Logger {
   }
 }
 
-function withContext(message: Loggable, context?: string): string {
+function withContext(message: unknown, context?: string): string {
   return context ? `### ${context} ### ${text(message)}` : text(message);
 }
