@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, Subscription, tap } from 'rxjs';
+import { delay, Subscription } from 'rxjs';
 import { type ConnectivityTypes, ScreenOrientation } from '@app/model';
 import { PageLife, Permissions, SystemPages } from '@app/platform';
 import { AppBaseService, type BusMessage } from '../context/app-base';
@@ -68,13 +68,17 @@ export abstract class NsBaseComponent extends BaseComponent {
     this.isTablet = this.ps.isTablet();
 
     this.#signals.unsubscribe();
-    this.#signals = new Subscription();
-    this.#signals.add(
-      this.ps.CurrentOrientation.pipe(
-        tap(({ orientation }) => (this.isLandscape = orientation === ScreenOrientation.landscape)),
-        delay(5),
-      ).subscribe((change) => this.onScreenOrientationChanges(change)),
+    this.#signals = this.ps.CurrentOrientation.subscribe(
+      ({ orientation }) => (this.isLandscape = orientation === ScreenOrientation.landscape),
     );
+    // A page has many controls, and after each time-out all of it is looked at again: only for those that ask.
+    if (this.onScreenOrientationChanges !== NsBaseComponent.prototype.onScreenOrientationChanges) {
+      this.#signals.add(
+        this.ps.CurrentOrientation.pipe(delay(5)).subscribe((change) =>
+          this.onScreenOrientationChanges(change),
+        ),
+      );
+    }
     this.#signals.add(
       this.ctx.ConnectivityTypeBS.subscribe((type) => {
         this.CurrentConnectivity = type;

@@ -171,6 +171,13 @@ describe('NsBaseComponent', () => {
     expect(say('robots-list')).toEqual(['hears robots-list', 'hears /profile']);
   });
 
+  it('costs no time-out where nobody asks how the device is held', () => {
+    const page = TestBed.createComponent(Recorder);
+    vi.runAllTimers();
+    page.detectChanges();
+    expect(vi.getTimerCount()).toBe(0);
+  });
+
   it('ends with its page being covered and starts again with it, as often as that happens', () => {
     const page = TestBed.createComponent(Page);
     page.detectChanges();

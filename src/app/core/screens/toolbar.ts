@@ -1,7 +1,13 @@
 import { inject, Injectable, type OnInit, type ViewContainerRef } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
-import { DrawerAction, ToolbarIcon } from '@app/model';
+import { BehaviorSubject, type Observable, Subject } from 'rxjs';
+import { DrawerAction, type ToolbarActions, ToolbarIcon } from '@app/model';
 import { RouterService } from '../router-service';
+
+/** What a screen may want of a toolbar that it hasn't placed itself. */
+export interface PageToolbar {
+  readonly ActionEmitter: Observable<ToolbarActions>;
+  currentActionIcon: ToolbarIcon | null;
+}
 
 /**
  * What the application's toolbar and its two drawers show. Screens set the lines and icons that they need when they
@@ -32,7 +38,7 @@ export class AppToolbarService implements OnInit {
   IsRightDrawerActive = false;
 
   /** The page toolbar that was created last. */
-  Toolbar: unknown = null;
+  Toolbar: PageToolbar | null = null;
 
   private leftMenuOpened = false;
   private rightMenuOpened = false;
