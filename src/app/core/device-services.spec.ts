@@ -134,5 +134,7 @@ describe('PlatformService', () => {
 
 it('FormatUtils goes through UTF-8', () => {
   expect(FormatUtils.StringToBase64('é')).toBe('w6k=');
-  expect(FormatUtils.Base64ToString('w6k=')).toBe('é');
+  // More than a function takes as arguments.
+  const long = 'é'.repeat(200_000);
+  expect(FormatUtils.Base64ToString(FormatUtils.StringToBase64(long))).toBe(long);
 });

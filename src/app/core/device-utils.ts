@@ -50,7 +50,8 @@ export class StatusBarUtils {
 export class FormatUtils {
   /** Of the text's UTF-8 bytes, in one line. */
   static StringToBase64(text: string): string {
-    return btoa(String.fromCharCode(...new TextEncoder().encode(text)));
+    const bytes = Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte));
+    return btoa(bytes.join(''));
   }
 
   static Base64ToString(encoded: string): string {

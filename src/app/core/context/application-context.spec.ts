@@ -36,6 +36,13 @@ describe('ApplicationContext', () => {
       false,
     ],
     ['a claim list that is none', ['Technician'], ClaimKeys.CanSeeDocumentation, {}, false],
+    [
+      'a claim list with holes',
+      ['Technician'],
+      ClaimKeys.CanSeeDocumentation,
+      [null, { Roles: ['Technician'] }, ...granted('CanSeeDocumentation', 'Technician')],
+      true,
+    ],
     ['no claim', ['RD'], undefined, [], false],
   ])('verifies claims: %s', (_case, roles, claim, claims, allowed) => {
     context.sessionInfo.Roles = roles;

@@ -87,8 +87,8 @@ export class ApplicationContext {
     if (!Array.isArray(this.Claims)) return false;
 
     const name = ClaimKeys[claim]?.toUpperCase();
-    const entry = this.Claims.find(({ Key }) => Key?.trim().toUpperCase() === name);
-    return !!entry?.Roles?.some((role) => sessionInfo.hasRole(role));
+    const entry = this.Claims.find((granted) => granted?.Key?.trim().toUpperCase() === name);
+    return !!name && !!entry?.Roles?.some((role) => sessionInfo.hasRole(role));
   }
 
   /** The debug dump of the session log. Tokens and keys stay out of it. */

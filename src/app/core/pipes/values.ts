@@ -111,7 +111,7 @@ export class ResourcesPathPipe implements PipeTransform {
 
 @Pipe({ name: 'SeverityColor' })
 export class SeverityColorPipe implements PipeTransform {
-  transform(severity: Severity): string {
+  transform(severity?: Severity): string {
     return CustomMessage.getSeverityColor(severity);
   }
 }

@@ -15,7 +15,7 @@ export class SnackBarMessage {
 
 /** How a snack bar looks. */
 export class CustomMessage {
-  static getSeverityColor(severity: Severity): string {
+  static getSeverityColor(severity?: Severity): string {
     switch (severity) {
       case Severity.Error:
         return ColorService.ERROR;

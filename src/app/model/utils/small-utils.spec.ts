@@ -53,7 +53,7 @@ it('checks the address and the port of a robot', () => {
     false,
   );
   expect([0, '0080', 1885, '65535'].every(UrlUtils.ValidatePort)).toBe(true);
-  expect([65536, '-1', '1.5', '', null].some(UrlUtils.ValidatePort)).toBe(false);
+  expect([65536, '01885', '-1', '1.5', '', null].some(UrlUtils.ValidatePort)).toBe(false);
 });
 
 it.each([

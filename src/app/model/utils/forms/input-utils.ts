@@ -39,7 +39,7 @@ export class UrlUtils {
   }
 
   static ValidatePort(value: string | number | null | undefined): boolean {
-    return /^\d{1,5}$/.test(String(value)) && Number(value) <= 65_535;
+    return /^(?:\d{1,4}|[1-9]\d{4})$/.test(String(value)) && Number(value) <= 65_535;
   }
 
   static ExtractIP(text: string | null | undefined): string[] | null {
