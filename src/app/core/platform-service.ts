@@ -16,6 +16,7 @@ export interface OrientationChange {
 export class PlatformService implements OnInit, OnDestroy {
   private readonly device = inject(Device);
   private readonly orientation = inject(Orientation);
+  private readonly clipboard = inject(Clipboard);
   private readonly logger = inject(Logger);
   private readonly router = inject(RouterService);
   private changes = Subscription.EMPTY;
@@ -177,8 +178,6 @@ export class PlatformService implements OnInit, OnDestroy {
     if (this.isTablet()) names.push('ns-tablet');
     return [...new Set(names)].filter(Boolean).join(' ');
   }
-
-  private readonly clipboard = inject(Clipboard);
 
   /** The identifier is shortened: the footprint that signs in is made from it. */
   private facts(): Record<string, string | number> {

@@ -7,6 +7,9 @@ const ended = new WeakSet<object>();
  * Makes `ngOnDestroy` of the screen run once after each start. A page that is closed ends when it leaves the screen;
  * Angular destroys it a little later and would end it again, while the next page already uses what they share.
  *
+ * Nothing plainer does. The page history can't destroy the page at once, for it is still sliding away, and a covered
+ * page has ended long before it is closed; the base class can't decline, for Angular calls the screen's own hook.
+ *
  * Angular takes the hook from the class once the first instance has been made, so that instance changes the class.
  */
 export function endOnce(screen: OnDestroy): void {
