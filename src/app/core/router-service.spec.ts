@@ -4,11 +4,15 @@ import { RouterService } from './router-service';
 
 describe('RouterService', () => {
   const open = vi.fn(() => Promise.resolve(true));
+  const back = vi.fn(() => Promise.resolve(true));
+  const canGoBack = vi.fn();
   let router: RouterService;
 
   beforeEach(() => {
     open.mockClear();
-    TestBed.configureTestingModule({ providers: [{ provide: Pages, useValue: { open } }] });
+    TestBed.configureTestingModule({
+      providers: [{ provide: Pages, useValue: { open, back, canGoBack } }],
+    });
     router = TestBed.inject(RouterService);
   });
 
@@ -19,6 +23,15 @@ describe('RouterService', () => {
       animated: true,
       transition: { name: 'slideRight' },
     });
+  });
+
+  it('tells at once whether there is a page to go back to', () => {
+    canGoBack.mockReturnValue(false);
+    expect(router.backToPreviousPage()).toBe(false);
+    expect(back).not.toHaveBeenCalled();
+    canGoBack.mockReturnValue(true);
+    expect(router.backToPreviousPage()).toBe(true);
+    expect(back).toHaveBeenCalledOnce();
   });
 
   it("leaves out the map's parameters when the caller gives options", async () => {

@@ -22,8 +22,8 @@ const alone = (transition: PageTransition): NavigationOptions => ({
 });
 
 /**
- * Every destination of the application by name. Each operation answers true when the page is on
- * screen and false when a guard refused it, and may be called from outside the zone.
+ * Every destination of the application by name. Each `navigate...` answers true when the page is on
+ * screen and false when a guard refused it. All may be called from outside the zone.
  */
 @Injectable({ providedIn: 'root' })
 export class RouterService {
@@ -47,9 +47,11 @@ export class RouterService {
     return this.Router.canGoBack();
   }
 
-  /** False when there is no page to go back to, or when it refused to open again. */
-  backToPreviousPage(): Promise<boolean> {
-    return this.zone.run(() => this.Router.back());
+  /** Goes back, unless there is no page to go back to. Tells so at once: callers then lead elsewhere. */
+  backToPreviousPage(): boolean {
+    if (!this.canGoBack()) return false;
+    void this.zone.run(() => this.Router.back());
+    return true;
   }
 
   getRouteParams(): Observable<ActivatedRoute> {

@@ -4,7 +4,7 @@ import { RouterService } from '../router-service';
 import { AppToolbarService } from './toolbar';
 
 describe('AppToolbarService', () => {
-  const backToPreviousPage = vi.fn(async () => false);
+  const backToPreviousPage = vi.fn(() => false);
   const navigate = vi.fn(async () => true);
   let toolbar: AppToolbarService;
 
@@ -37,7 +37,7 @@ describe('AppToolbarService', () => {
     expect(navigate).not.toHaveBeenCalled();
 
     toolbar.setBackRouteNavigation('robots-list');
-    backToPreviousPage.mockResolvedValueOnce(true);
+    backToPreviousPage.mockReturnValueOnce(true);
     await toolbar.navigateBackTo();
     expect(navigate).not.toHaveBeenCalled();
 

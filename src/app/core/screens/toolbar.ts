@@ -126,7 +126,7 @@ export class AppToolbarService implements OnInit {
   }
 
   async navigateBackTo(): Promise<void> {
-    if ((await this.router.backToPreviousPage()) || !this.backRoute) return;
+    if (this.router.backToPreviousPage() || !this.backRoute) return;
     if (await this.router.navigate([this.backRoute])) this.backRoute = '';
   }
 
