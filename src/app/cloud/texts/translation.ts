@@ -10,13 +10,15 @@ const { Translation } = ServiceNames;
 @Injectable({ providedIn: 'root' })
 export class TranslationService extends BaseService {
   readonly GetLanguageData = (languageId: number, force = false) =>
-    this.GetCached<TranslationTable>(Translation, [languageId], languageId, force);
+    this.GetCached<TranslationTable | null>(Translation, [languageId], languageId, force);
 
-  /** Installs the table before the caller receives it. */
-  ChangeLanguageData(languageId: number, force = false): Observable<TranslationTable> {
+  /** Installs the table before the caller receives it. When the cloud has none, the installed texts stay. */
+  ChangeLanguageData(languageId: number, force = false): Observable<TranslationTable | null> {
     return this.GetLanguageData(languageId, force).pipe(
       take(1),
-      tap((table) => this.Install(table, languageId)),
+      tap((table) => {
+        if (table) this.Install(table, languageId);
+      }),
     );
   }
 

@@ -113,6 +113,13 @@ it('puts the answers where the screens look for them', async () => {
   expect(context.sessionInfo.Roles).toEqual(['Technician']);
 });
 
+it('keeps the installed texts when the cloud has none', async () => {
+  const installed = (TranslationStoreService.TranslationValues = { 'a.b': 'Hello' });
+  answers['texts'] = of(null);
+  expect(await enter()).toBe(true);
+  expect(TranslationStoreService.TranslationValues).toBe(installed);
+});
+
 it.each([
   [{ Token: '' }, ['-> login']],
   [{ HasAcceptedGDPR: false, IsRobotAccess: true }, ['texts', 'claims', 'roles', '-> /gdpr']],

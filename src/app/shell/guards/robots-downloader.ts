@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
-import { map, take } from 'rxjs';
+import { catchError, map, take } from 'rxjs';
 import { FleetDashboardService, UsersService } from '@app/cloud';
 import { Logger } from '@app/core';
+import { unavailableOr } from './downloads';
 
 const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
 
@@ -10,6 +11,7 @@ const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
 export const RobotsDownloaderGuard: CanActivateFn = () => {
   const logger = inject(Logger);
   const fleet = inject(FleetDashboardService);
+  const onFailure = unavailableOr('User roles could not be downloaded!');
   return inject(UsersService)
     .GetCurrentUserRoles()
     .pipe(
@@ -29,5 +31,6 @@ export const RobotsDownloaderGuard: CanActivateFn = () => {
         }
         return true;
       }),
+      catchError(onFailure),
     );
 };
