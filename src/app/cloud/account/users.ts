@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import { type Observable, throwError } from 'rxjs';
 import { CacheId, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
+import { withKey } from '../http/with-key';
 
 const { User } = ServiceNames;
 
@@ -31,10 +31,11 @@ export class UsersService extends BaseService {
   readonly HasSeenStandardUserHelp = () => this.Post(User, ['hasseenstandarduserhelp']);
   readonly DeleteSelf = () => this.Delete(User, ['self']);
 
-  UpdateUser(user: { Id?: number }): Observable<unknown> {
-    if (!user.Id) return throwError(() => 'MISSING user.Id in UpdateUser Service');
-    return this.Put(User, [user.Id], user);
-  }
+  /** Gives the user as the cloud has it now. */
+  readonly UpdateUser = <T extends { Id?: number }>(user: T) =>
+    withKey(user.Id, 'MISSING user.Id in UpdateUser Service', (id) =>
+      this.Put<T>(User, [id], user),
+    );
 
   readonly GetUser = (id: number) => this.Get(User, [id]);
   readonly GetUsers = () => this.Get(User, ['list']);

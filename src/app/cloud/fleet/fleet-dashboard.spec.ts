@@ -4,6 +4,7 @@ import { ApplicationContext } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, UpdateMode } from '@app/model';
 import { HttpService } from '../http/http-service';
 import { provideCloud } from '../http/provide-cloud';
+import { RobotActionsService } from '../robots/robot-actions';
 import { FeaturesProfilesService } from './features-profiles';
 import { FleetDashboardService } from './fleet-dashboard';
 import type { ServerRobot } from './fleet-records';
@@ -108,6 +109,13 @@ describe('the download', () => {
     cloud.expectNone(`${api}/fleet2/all`);
   });
 
+  it('is waited for by a list that opens meanwhile', async () => {
+    const counts = [fleet.GetAllFleetMobileData(), fleet.GetAllFleetMobileData()];
+    await vi.advanceTimersByTimeAsync(0);
+    cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [item('VL1')] });
+    expect(await Promise.all(counts)).toEqual([1, 1]);
+  });
+
   it('is tried four times, a second apart', async () => {
     const count = fleet.GetAllFleetMobileData();
     for (let attempt = 1; attempt <= 4; attempt++) {
@@ -204,15 +212,22 @@ it('selects a robot, and gives it up when it is selected again', async () => {
 });
 
 it('forgets the fleet for the next user', async () => {
-  await download(item('VL1', { Status: 'Alarm' }));
+  context.RobotDataProfiles[Features.RobotActions] = [DataProfile.Premium];
+  await download(item('VL1', { Status: 'Alarm', IsOnline: true }));
   fleet.setSelectedRobotId('VL1');
   fleet.setLastStatusesRange(null, ['VL1']);
   fleet.startRobotStatusTimer();
+  const actions = TestBed.inject(RobotActionsService);
+  actions.setActionTimerFor(fleet.SelectedRobot);
   fleet.ngOnDestroy();
   expect([fleet.Robots, fleet.SelectedRobot, fleet.getMyFirstRobot()]).toEqual([[], null, null]);
   expect(fleet.FilteredRobotsBS.value.data).toEqual([]);
+  expect(TestBed.inject(FeaturesProfilesService).FeaturesProfilesStatusBS.value).toBeNull();
+  // A page of the user before may close only now, and take the polling up that it had halted.
+  actions.startActionTimer();
   await vi.advanceTimersByTimeAsync(60_000);
   cloud.expectNone(statuses);
+  cloud.expectNone(`${api}/RobotAction/VL1/current`);
 });
 
 it('says nothing when a search word is there already', async () => {

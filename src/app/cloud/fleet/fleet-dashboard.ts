@@ -5,6 +5,7 @@ import {
   finalize,
   lastValueFrom,
   map,
+  type Observable,
   of,
   Subject,
   Subscription,
@@ -26,6 +27,7 @@ import {
 import { BaseService } from '../http/base';
 import { NotificationsService } from '../notifications/notifications';
 import { BotDataService, type LastStatus } from '../robots/bot-data';
+import { RobotActionsService } from '../robots/robot-actions';
 import { FeaturesProfilesService } from './features-profiles';
 import { FleetAlarmsService } from './fleet-alarms';
 import { fillRobot, refreshRobot, type ServerRobot } from './fleet-records';
@@ -63,6 +65,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   CurrentGroupByHeader: FleetHeaderRow | null = null;
 
   private readonly robotData = inject(BotDataService);
+  private readonly actions = inject(RobotActionsService);
   private readonly profiles = inject(FeaturesProfilesService);
   private readonly worker = inject(FleetWorkerService);
   private readonly notifications = inject(NotificationsService);
@@ -73,6 +76,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private readonly visible = new Set<string>();
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
+  private arriving = Promise.resolve(0);
   private readonly dropDownload = new Subject<void>();
   private readonly dropStatuses = new Subject<void>();
   private debounce = Subscription.EMPTY;
@@ -101,7 +105,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.Robots = [];
     this.CurrentGroupByHeader = null;
     this.worker.clear();
+    this.actions.setActionTimerFor(null);
     this.alarms.ResetAlarmsMap();
+    this.profiles.FeaturesProfilesStatusBS.next(null);
     this.notifications.ResetNotifications();
     this.setSelectedRobotId(null);
     this.FilteredRobotsBS.next(FleetWorkerService.initValue);
@@ -114,13 +120,16 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (!this.getTotalFleetLength()) await this.GetAllFleetInfo();
     // Somebody may have signed out meanwhile.
     if (!this.context.sessionInfo.HasToken) return 0;
-    if (force || !this.RobotsMap.size) return this.DownloadFleetMobileData(true);
+    if (force) return this.DownloadFleetMobileData(true);
+    // Who comes back to the list while the fleet is on its way waits for it too.
+    if (this.DownloadingRobots.value) return this.arriving;
+    if (!this.RobotsMap.size) return this.DownloadFleetMobileData();
 
     this.onFleetWorkerDefault();
     return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
   }
 
-  /** Gives the number of robots, or 0 when somebody has cancelled; fails with -1. */
+  /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
   async DownloadFleetMobileData(force = false): Promise<number> {
     if (!force && this.RobotsMap.size) {
       this.logger.error('FleetDashboardService: the fleet is in memory already');
@@ -128,47 +137,43 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     }
     this.CancelStatusCallIfAny();
     this.CancelDownloadIfAny();
-    const { IsBusy } = this.context;
-    const download = this.insist(
+    this.DownloadingRobots.next(true);
+    const robots = this.insist(
       this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all']),
       'download Fleet Robots',
     ).pipe(
       map(({ RobotItems }) => this.takeIn(RobotItems ?? [])),
-      takeUntil(this.dropDownload),
-      finalize(() => {
-        IsBusy.next(false);
-        this.DownloadingRobots.next(false);
-      }),
+      finalize(() => this.DownloadingRobots.next(false)),
     );
-    this.DownloadingRobots.next(true);
-    IsBusy.next({
-      text: TranslationDirective.Translate('global.messages.downloading', null, 'Downloading'),
-      cancelable: () => this.CancelDownloadIfAny(),
-    });
-    try {
-      return await lastValueFrom(download, { defaultValue: 0 });
-    } catch (error) {
-      this.logger.error(error as object);
-      throw -1;
-    }
+    this.arriving = this.keepWaiting(
+      robots,
+      TranslationDirective.Translate('global.messages.downloading', null, 'Downloading'),
+    );
+    return this.arriving;
   }
 
   /** Asks for the size of the fleet only; -1 when the cloud doesn't tell, 0 when somebody has cancelled. */
   async GetAllFleetInfo(): Promise<number> {
-    const { IsBusy, sessionInfo } = this.context;
-    const cancelled = new Subject<void>();
     const options = Object.assign(new FleetOptions(), { Count: 0, DeltaDays: 0 });
-    const count = this.Get<AllFleetResponse>(FleetMobile, ['all'], options).pipe(
-      map(({ Total }) => (sessionInfo.AmountOfRobots = Total ?? 0)),
-      takeUntil(cancelled),
+    const total = this.Get<AllFleetResponse>(FleetMobile, ['all'], options).pipe(
+      map(({ Total }) => (this.context.sessionInfo.AmountOfRobots = Total ?? 0)),
+    );
+    return this.keepWaiting(total, '').catch((failure: number) => failure);
+  }
+
+  /** Keeps the user waiting, who may cancel. */
+  private async keepWaiting(count: Observable<number>, text: string): Promise<number> {
+    const { IsBusy } = this.context;
+    IsBusy.next({ text, cancelable: () => this.CancelDownloadIfAny() });
+    const answer = count.pipe(
+      takeUntil(this.dropDownload),
       finalize(() => IsBusy.next(false)),
     );
-    IsBusy.next({ text: '', cancelable: () => cancelled.next() });
     try {
-      return await lastValueFrom(count, { defaultValue: 0 });
+      return await lastValueFrom(answer, { defaultValue: 0 });
     } catch (error) {
       this.logger.error(error as object);
-      return -1;
+      throw -1;
     }
   }
 

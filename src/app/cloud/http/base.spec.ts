@@ -133,6 +133,16 @@ describe('cached reads', () => {
     expect(later).toEqual([[1]]);
   });
 
+  it('ask no more when the session has ended', () => {
+    context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+    const received = follow(read());
+    cloud.expectOne(`${api}/country`).flush(null, { status: 401, statusText: 'refused' });
+    context.sessionInfo.Token = '';
+    vi.advanceTimersByTime(1000);
+    cloud.expectNone(`${api}/country`);
+    expect(received).toEqual([401]);
+  });
+
   it('fail without a network, for nothing has been read', () => {
     context.ConnectivityIsEnabled = false;
     const received = follow(read());

@@ -1,5 +1,16 @@
 import { inject } from '@angular/core';
-import { type Observable, retry, type Subscription, takeUntil, tap, throwError, timer } from 'rxjs';
+import {
+  EMPTY,
+  type Observable,
+  retry,
+  startWith,
+  type Subscription,
+  switchMap,
+  takeUntil,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
 import { Logger, StorageService } from '@app/core';
 import { CacheId, HttpStatusCode } from '@app/model';
 import { openUrl } from '@app/platform';
@@ -91,16 +102,28 @@ export abstract class BaseService extends HttpBaseService {
       retry({
         count: RETRIES,
         delay: (failure, attempt) => {
-          const isOver =
-            failure.status === HttpStatusCode.Unauthorized && !this.context.sessionInfo.HasToken;
-          if (isOver) return throwError(() => failure);
           this.logger.debug(
             `NS Retry ${attempt}/${RETRIES} to ${purpose}! Following: ${JSON.stringify(failure)}`,
           );
-          return timer(RETRY_AFTER);
+          return timer(RETRY_AFTER).pipe(
+            tap(() => {
+              // The session may have ended for good meanwhile.
+              const isRefused = failure.status === HttpStatusCode.Unauthorized;
+              if (isRefused && !this.context.sessionInfo.HasToken) throw failure;
+            }),
+          );
         },
       }),
       takeUntil(HttpBaseService.cancelled),
+    );
+  }
+
+  /** What asks the cloud by itself begins anew with each session and ends with it. */
+  protected eachSession<T>(work: () => Observable<T>): Observable<T> {
+    const { sessionInfo } = this.context;
+    return sessionInfo.TokenChanges.pipe(
+      startWith(sessionInfo.Token),
+      switchMap(() => (sessionInfo.HasToken ? work() : EMPTY)),
     );
   }
 

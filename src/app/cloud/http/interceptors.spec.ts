@@ -71,15 +71,17 @@ const refuse = (status: number, url: string) =>
   cloud.match(url).forEach((request) => request.flush('a.key', { status, statusText: 'refused' }));
 
 it('carries the session to the cloud and nowhere else', () => {
-  http.get(`${api}/claim`).subscribe();
-  http.get('https://pictures.example/a.png').subscribe();
-  const header = (url: string, name: string) => cloud.expectOne(url).request.headers.get(name);
-  expect(header(`${api}/claim`, 'UserToken')).toBe(oldToken);
-  expect(header('https://pictures.example/a.png', 'UserToken')).toBeNull();
+  const sent = (url: string) => {
+    http.get(url).subscribe();
+    return cloud.expectOne(url).request.headers.get('UserToken');
+  };
+  const { HostApiUrl } = ApplicationEnvironment;
+  expect([sent(`${api}/claim`), sent(`${HostApiUrl}/push/start`)]).toEqual([oldToken, oldToken]);
+  for (const url of ['https://pictures.example/a.png', `${HostApiUrl}.example/api`, 'assets/a.svg'])
+    expect(sent(url)).toBeNull();
 
   context.sessionInfo.Token = oldToken.toUpperCase();
-  http.get(`${api}/claim`).subscribe();
-  expect(header(`${api}/claim`, 'UserToken')).toBe('');
+  expect(sent(`${api}/claim`)).toBe('');
 });
 
 it.each([

@@ -10,6 +10,7 @@ import {
 import { provideCloud } from '../http/provide-cloud';
 import { NotificationsService } from './notifications';
 
+const token = '0f8fad5b-d9cb-469f-a165-70867728950e';
 const api = `${ApplicationEnvironment.HostApiUrl}/api`;
 
 let notifications: NotificationsService;
@@ -22,7 +23,7 @@ beforeEach(() => {
   cloud = TestBed.inject(HttpTestingController);
   context = TestBed.inject(ApplicationContext);
   context.ConnectivityIsEnabled = true;
-  context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  context.sessionInfo.Token = token;
   notifications = TestBed.inject(NotificationsService);
 });
 
@@ -60,7 +61,7 @@ it('counts after 3 s, every 120 s and when asked, and fetches the list when the 
   expect(answer({})).toEqual([4, 0]);
 });
 
-it('goes on counting after a failure, and without a session counts nothing', async () => {
+it('goes on counting after a failure, counts nothing without a session and anew for the next one', async () => {
   notifications.startNotificationCountTimer();
   await vi.advanceTimersByTimeAsync(3000);
   count()[0].flush(null, { status: 404, statusText: 'none' });
@@ -69,6 +70,9 @@ it('goes on counting after a failure, and without a session counts nothing', asy
   context.sessionInfo.Token = '';
   await vi.advanceTimersByTimeAsync(240_000);
   expect(count()).toEqual([]);
+  context.sessionInfo.Token = token;
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(count()).toHaveLength(1);
 });
 
 it('shows what is unread as its kind wants it, and marks toasts as read when they go', async () => {
@@ -108,4 +112,10 @@ it('shows what is unread as its kind wants it, and marks toasts as read when the
   notifications.GetLastNotifications().subscribe();
   list()[0].flush([]);
   expect(notifications.Notifications.value.Items).toBe(Items);
+
+  notifications.GetLastNotifications().subscribe();
+  list()[0].flush([item(7, Display.Toast, Category.Info)]);
+  context.sessionInfo.Token = '';
+  await vi.advanceTimersByTimeAsync(10_050);
+  expect([toasts.Collection, read()]).toEqual([[], []]);
 });

@@ -2,10 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import {
   BehaviorSubject,
   EMPTY,
-  filter,
   merge,
   type Observable,
-  of,
   retry,
   Subject,
   Subscription,
@@ -25,6 +23,7 @@ import {
   ToastMessage,
 } from '@app/model';
 import { BaseService } from '../http/base';
+import { withKey } from '../http/with-key';
 
 const MOBILE = 'NotificationMobile';
 const NOTIFICATION = 'Notification';
@@ -90,20 +89,19 @@ export class NotificationsService extends BaseService {
 
   startNotificationCountTimer(): void {
     this.stopNotificationCountTimer();
-    const ask = () => (this.context.sessionInfo.HasToken ? this.GetUnread() : of(null));
-    this.counting = merge(timer(FIRST_COUNT_AFTER, this.TimerEvery), this.RefreshUnreadCount)
-      .pipe(
-        switchMap(ask),
+    const counts = () =>
+      merge(timer(FIRST_COUNT_AFTER, this.TimerEvery), this.RefreshUnreadCount).pipe(
+        switchMap(() => this.GetUnread()),
         retry(),
-        // Offline, the device answers with an empty record.
-        filter(Check.IsNumber),
-      )
-      .subscribe((count) => {
-        this.NumberOfUnRead.next(count);
-        if (count === this.prevCount) return;
-        this.prevCount = count;
-        this.GetLastNotifications().subscribe({ error: () => undefined });
-      });
+      );
+    this.counting = this.eachSession(counts).subscribe((count) => {
+      // Offline, the device answers with an empty record.
+      if (!Check.IsNumber(count)) return;
+      this.NumberOfUnRead.next(count);
+      if (count === this.prevCount) return;
+      this.prevCount = count;
+      this.GetLastNotifications().subscribe({ error: () => undefined });
+    });
   }
 
   stopNotificationCountTimer(): void {
@@ -121,8 +119,8 @@ export class NotificationsService extends BaseService {
     );
   }
 
-  MarkNotificationsAsRead(ids: number[]): Observable<unknown> {
-    return ids.length ? this.changing(this.Put(NOTIFICATION, ['read'], ids)) : EMPTY;
+  MarkNotificationsAsRead(ids?: number[] | null): Observable<unknown> {
+    return ids?.length ? this.changing(this.Put(NOTIFICATION, ['read'], ids)) : EMPTY;
   }
   readonly MarkNotificationAsDeleted = (id: number) =>
     this.changing(this.Delete(NOTIFICATION, [id]));
@@ -166,9 +164,14 @@ export class NotificationsService extends BaseService {
   readonly GetRecipeStatistics = (record: object) => this.Post(RECIPE, ['statistics'], record);
   readonly TestNotificationRecipe = (record: object) => this.Post(RECIPE, ['test'], record);
   readonly SaveNotificationRecipe = (record: object) => this.Post(RECIPE, null, record);
-  readonly UpdateNotificationRecipe = (recipe: { Id: number }) =>
-    this.Put(RECIPE, [recipe.Id], recipe);
-  readonly DeleteNotificationRecipe = (recipe: { Id: number }) => this.Delete(RECIPE, [recipe.Id]);
+  readonly UpdateNotificationRecipe = (recipe?: { Id?: number }) =>
+    withKey(recipe?.Id, 'Update NotificationRecipe Error: missing object', (id) =>
+      this.Put(RECIPE, [id], recipe),
+    );
+  readonly DeleteNotificationRecipe = (recipe?: { Id?: number }) =>
+    withKey(recipe?.Id, 'Delete NotificationRecipe Error: missing object or Id parameter', (id) =>
+      this.Delete(RECIPE, [id]),
+    );
 
   private changing(request: Observable<unknown>): Observable<unknown> {
     return request.pipe(tap(() => (this.prevCount = -1)));
@@ -192,6 +195,8 @@ export class NotificationsService extends BaseService {
     // The reminder of a SIM card that runs out is repeated until somebody has read it.
     if (CategoryType !== Category.SimRenew) {
       toast.onRemove = () => {
+        // It may outlive the session.
+        if (!this.context.sessionInfo.HasToken) return;
         item.IsRead = true;
         this.MarkNotificationsAsRead([Id]).subscribe({ error: () => undefined });
       };

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
-import { type Observable, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ServiceNames } from '@app/model';
 import type { Query } from '../http/http-base';
 import { BaseService } from '../http/base';
+import { withKey } from '../http/with-key';
 
 // What the web portal asks of the cloud about robots. No screen of this application calls these.
 
@@ -67,23 +68,25 @@ export interface MaintenanceNote {
   Shared: boolean;
 }
 
+const MISSING_NOTE = 'A note needs its id or serial number';
+
 @Injectable({ providedIn: 'root' })
 export class MaintenanceReportsNotesService extends BaseService {
   readonly FetchDataSource = (query: Query, { serial }: { serial: string }) =>
     this.Get(Maintenance, ['reportsnotes', serial], query);
   readonly CreateNote = (note?: MaintenanceNote) =>
-    this.withNote(note?.Serial, (serial) =>
+    withKey(note?.Serial, MISSING_NOTE, (serial) =>
       this.Post(Maintenance, ['note', serial], {
         AuthorId: this.context.sessionInfo.UserId,
         ...content(note!),
       }),
     );
   readonly UpdateNote = (note?: MaintenanceNote) =>
-    this.withNote(note?.Id, (id) => this.Put(Maintenance, ['note', id], content(note!)));
+    withKey(note?.Id, MISSING_NOTE, (id) => this.Put(Maintenance, ['note', id], content(note!)));
   readonly DeleteNote = (note?: MaintenanceNote) =>
-    this.withNote(note?.Id, (id) => this.Delete(Maintenance, ['note', id]));
+    withKey(note?.Id, MISSING_NOTE, (id) => this.Delete(Maintenance, ['note', id]));
   readonly GetNotePDF = (note?: MaintenanceNote) =>
-    this.withNote(note?.Id, (id) => this.pdf(['note', id, 'pdf']));
+    withKey(note?.Id, MISSING_NOTE, (id) => this.pdf(['note', id, 'pdf']));
   readonly GetReportPDF = (report: { Id: number }) => this.pdf(['report', report.Id, 'pdf']);
   readonly DownloadSelectedReport = (report: { Id: number }) =>
     this.Get(Maintenance, ['report', '', report.Id]);
@@ -93,10 +96,6 @@ export class MaintenanceReportsNotesService extends BaseService {
       headers: { Accept: 'application/pdf' },
       responseType: 'blob',
     });
-  }
-
-  private withNote<K, T>(key: K | undefined, request: (key: K) => Observable<T>): Observable<T> {
-    return key ? request(key) : throwError(() => 'A note needs its id or serial number');
   }
 }
 

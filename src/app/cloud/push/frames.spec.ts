@@ -17,6 +17,7 @@ it('hears a socket once the hub has confirmed this very connection', () => {
     [{ M: [registered('me'), news, message('OtherHub', ['Ok', 'four'])] }, ['one', 'three']],
     [{}, []],
     ['', []],
+    ['null', []],
     ['maintenance', ['maintenance']],
     [{ M: [registered('other'), news] }, []],
     [{ M: [registered('me')] }, []],

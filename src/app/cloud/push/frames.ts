@@ -34,7 +34,7 @@ export function frameReader(hub: string, connectionId: string): (received: strin
     if (!received) return [];
     let frame: Frame;
     try {
-      frame = JSON.parse(received);
+      frame = JSON.parse(received) ?? {};
     } catch {
       return [received];
     }

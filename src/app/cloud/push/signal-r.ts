@@ -3,16 +3,15 @@ import { Injectable } from '@angular/core';
 import {
   catchError,
   defer,
-  EMPTY,
   expand,
   filter,
+  map,
   merge,
   mergeMap,
   Observable,
   of,
   retry,
   skip,
-  startWith,
   Subject,
   Subscription,
   switchMap,
@@ -67,11 +66,9 @@ export class SignalRService extends BaseService {
   /** From now on there is a channel whenever there is a session; one that breaks is opened again. */
   connect(): void {
     if (!this.channel.closed) return;
-    const { sessionInfo } = this.context;
-    this.channel = sessionInfo.TokenChanges.pipe(
-      startWith(sessionInfo.Token),
-      switchMap(() => (sessionInfo.HasToken ? this.lasting() : EMPTY)),
-    ).subscribe((text) => this.OnMessageReceived.next(text));
+    this.channel = this.eachSession(() => this.lasting()).subscribe((text) =>
+      this.OnMessageReceived.next(text),
+    );
   }
 
   disconnect(): void {
@@ -145,12 +142,13 @@ export class SignalRService extends BaseService {
     const transport = 'longPolling';
     const { Url = PREFIX } = negotiation;
     const poll = defer(() =>
-      this.ask<Frame>(`${Url}/poll`, identity(transport, negotiation), POLL_TIMEOUT),
+      this.ask<Frame | null>(`${Url}/poll`, identity(transport, negotiation), POLL_TIMEOUT),
     ).pipe(
       catchError((failure) => {
-        if (failure instanceof TimeoutError) return of<Frame>({});
+        if (failure instanceof TimeoutError) return of(null);
         throw failure;
       }),
+      map((frame) => frame ?? {}),
     );
     const next = ({ M }: Frame) =>
       timer(M?.length ? NEXT_POLL : NEXT_POLL_AFTER_SILENCE).pipe(switchMap(() => poll));

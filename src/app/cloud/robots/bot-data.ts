@@ -33,7 +33,9 @@ export interface ServerAlarm {
   Message: string;
 }
 
-const day = (date: DateValue): string => DateTimeUtils.ToDateTime(date).format('YYYYMMDD');
+/** A day as the cloud reads it: that of the device's clock. */
+export const dayText = (date: DateValue): string =>
+  DateTimeUtils.ToDateTime(date).format('YYYYMMDD');
 
 /** What the robots report: statuses, positions, alarms, cycles. */
 @Injectable({ providedIn: 'root' })
@@ -45,9 +47,8 @@ export class BotDataService extends BaseService {
     this.Get<{ Positions: T[] }>(RobotData, ['Positions', serial, from, to]);
   readonly GetAlarms2 = (serial: string) =>
     this.Get<{ Alarms?: ServerAlarm[] }>(RobotData, ['Alarms2', serial]);
-  /** The days are those of the device's clock. */
   readonly GetCycles = <T>(serial: string, from: DateValue, to: DateValue) =>
-    this.Get<T[]>(RobotData, ['Cycles', serial, day(from), day(to)]);
+    this.Get<T[]>(RobotData, ['Cycles', serial, dayText(from), dayText(to)]);
   readonly GetCyclePath = <T>(serial: string, cycleId: number) =>
     this.Get<T>(RobotData, ['cycles', 'path', serial, cycleId]);
 

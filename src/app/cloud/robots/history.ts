@@ -1,10 +1,8 @@
 import { Injectable } from '@angular/core';
-import { DateUtils, ServiceNames } from '@app/model';
+import { DateUtils, type DateValue, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
 const { History } = ServiceNames;
-
-type DateValue = Parameters<typeof DateUtils.ToDotNet>[0];
 
 /** What a robot has done. */
 @Injectable({ providedIn: 'root' })
@@ -21,8 +19,9 @@ export class DBHistoryService extends BaseService {
       Offset,
       SerialNumber,
     });
+  /** The whole cycle: when it was, and its events. */
   readonly GetCycleHistory = <T>(serial: string, cycleId: number | string) =>
-    this.Get<T[]>(History, [serial, 'cycle', cycleId]);
+    this.Get<T>(History, [serial, 'cycle', cycleId]);
 
   readonly GetHistory = (...segments: [string, string, string]) => this.Get(History, segments);
   readonly GetHistoryDetails = (

@@ -69,6 +69,13 @@ it.each([
   expect(polls()).toEqual([]);
 });
 
+it('hears nothing of a command without a network', async () => {
+  actions.setActionTimerFor(robot);
+  context.ConnectivityIsEnabled = false;
+  await pass(10);
+  expect(seen).toEqual([]);
+});
+
 it('never takes the command before for the one that was just sent, and tells when that one failed', async () => {
   actions.setActionTimerFor(robot);
   await pass(5);

@@ -10,13 +10,13 @@ import {
   of,
   retry,
   Subject,
-  type Subscription,
+  Subscription,
   switchMap,
   tap,
   timer,
 } from 'rxjs';
 import { FeaturesProfilesPipe } from '@app/core';
-import { Features, type FleetRobotItem, ServiceNames } from '@app/model';
+import { Check, Features, type FleetRobotItem, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
 const { RobotAction } = ServiceNames;
@@ -64,7 +64,7 @@ export class RobotActionsService extends BaseService {
   /** While a command is on its way the cloud would still report the one before. */
   private readonly sending = new BehaviorSubject(false);
   private robot: FleetRobotItem | null = null;
-  private polling: Subscription | undefined;
+  private polling = Subscription.EMPTY;
 
   SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
     const announce = (Status: ActionStatus) =>
@@ -91,7 +91,8 @@ export class RobotActionsService extends BaseService {
       : of(null);
   }
 
-  setActionTimerFor(robot: FleetRobotItem): void {
+  /** Null for none any more. */
+  setActionTimerFor(robot: FleetRobotItem | null): void {
     this.stopActionTimer();
     this.robot = robot;
     this.startActionTimer();
@@ -99,26 +100,26 @@ export class RobotActionsService extends BaseService {
 
   /** Does nothing for a robot that is offline now, or that takes no commands. */
   startActionTimer(): void {
-    const { robot, context } = this;
-    if (this.polling || !robot?.IsOnline) return;
+    const { robot } = this;
+    if (!this.polling.closed || !robot?.IsOnline) return;
     if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
 
-    const ask = () => (context.sessionInfo.HasToken ? this.GetCurrentAction(robot) : of(null));
-    // A slow answer is waited for: on a bad line, asking anew each time would never get one.
-    const answers = timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
-      exhaustMap(ask),
-      retry(),
-    );
+    const answers = () =>
+      timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
+        // A slow answer is waited for: on a bad line, asking anew each time would never get one.
+        exhaustMap(() => this.GetCurrentAction(robot)),
+        retry(),
+      );
     this.polling = this.sending
       .pipe(
-        switchMap((isSending) => (isSending ? NEVER : answers)),
-        filter((action) => action !== null),
+        switchMap((isSending) => (isSending ? NEVER : this.eachSession(answers))),
+        // Offline, the device answers with an empty record.
+        filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
       )
       .subscribe((action) => this.CurrentRobotAction.next(action));
   }
 
   stopActionTimer(): void {
-    this.polling?.unsubscribe();
-    this.polling = undefined;
+    this.polling.unsubscribe();
   }
 }

@@ -38,7 +38,8 @@ export interface RobotOperation {
 /** What the configurator hands to the page of the week schedule. */
 export interface SchedulerContext {
   Robot: FleetRobotItem;
-  SelectedParcelId: number;
+  /** Null for all areas at once. */
+  SelectedParcelId: number | null;
   ConfigData: ConfigData;
 }
 

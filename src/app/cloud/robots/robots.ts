@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
-import type { FleetRobotItem } from '@app/model';
-import { ServiceNames } from '@app/model';
+import { type DateValue, type FleetRobotItem, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
+import { dayText } from './bot-data';
 
 const { Robot } = ServiceNames;
 
@@ -36,6 +36,25 @@ export class RobotsService extends BaseService {
   readonly GetEntityTree = <T>(serial: string) => this.Get<T>(Robot, [serial, 'entitytree']);
 
   readonly SearchRobot = (search: string) => this.Get(Robot, null, { search });
+  readonly GetRobotBySN = (serial: string) => this.Get(Robot, ['SerialNumber', serial]);
+  readonly GetFavorites = () => this.Get(Robot, ['favorites']);
+  readonly GetAllRobotsForCurrentUser = () => this.Get(Robot, ['self', 'all']);
   readonly GetRobotsInEntity = (entityId: number) => this.Get(Robot, ['entity', entityId]);
+  readonly HasPhoneNumber = (serial: string) => this.Get(Robot, [serial, 'HasPhoneNumber']);
+  readonly ImportRobots = (record: object) => this.Post(Robot, ['import'], record);
+  readonly MoveRobotToEntity = (record: object) => this.Post(Robot, ['MoveToEntity'], record);
   readonly MoveMultipleRobots = (record: object) => this.Post(Robot, ['movemultiple'], record);
+  readonly AddGeoJson = (id: number, layer: object) => this.Post(Robot, [id, 'geojson'], layer);
+  readonly ClearGeoJson = (id: number) => this.Post(Robot, [id, 'geojson', 'clear']);
+  readonly UpdateRobot = (robot: { Id: number }) => this.Put(Robot, [robot.Id], robot);
+  readonly UpdateGroup = (serial: string, group: unknown) =>
+    this.Put(Robot, [serial, 'changegroup'], group);
+  readonly UpdateVersion = (serial: string, version: unknown) =>
+    this.Put(Robot, [serial, 'changeversion'], version);
+  readonly UpdateIsRobotBetaVersion = (serial: string, isBeta: boolean) =>
+    this.Put(Robot, [serial, 'IsRobotBetaVersion'], isBeta);
+  readonly UpdateCurrentPeriodStartDate = (serial: string, date: unknown) =>
+    this.Put(Robot, [serial, 'CurrentPeriodStartDate'], date);
+  readonly SetWarrantyDate = (serial: string, date: DateValue) =>
+    this.Put(Robot, [serial, 'SetWarrantyDate'], dayText(date));
 }

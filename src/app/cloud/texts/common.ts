@@ -4,31 +4,40 @@ import { TranslationDirective } from '@app/core';
 import { ArrayUtils, CacheId, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
-const { Country, Language, UserTitle } = ServiceNames;
-
-export interface ReferenceItem {
+export interface UserTitle {
   Id: number;
+  Title: string;
+}
+
+export interface Country {
+  Id: number;
+  /** Two letters. */
+  ISOCode: string;
   Name: string;
   /** The translation key of the name. */
   ResourceKey?: string;
 }
 
-export interface CloudLanguage extends ReferenceItem {
+export interface CloudLanguage {
+  Id: number;
   /** Three letters; "key" stands for the translation keys themselves. */
   ISOCode: string;
+  Name: string;
 }
 
 /** Lists that forms offer: countries, languages and titles. */
 @Injectable({ providedIn: 'root' })
 export class CommonService extends BaseService {
   readonly GetLanguages = (force = false) =>
-    this.GetCached<CloudLanguage[]>(Language, null, CacheId.LANGUAGES, force);
-  readonly GetTitles = () => this.GetCached<ReferenceItem[]>(UserTitle, null, CacheId.TITLES);
-  readonly GetLanguageFromCode = (code: string) => this.Get<CloudLanguage | null>(Language, [code]);
+    this.GetCached<CloudLanguage[]>(ServiceNames.Language, null, CacheId.LANGUAGES, force);
+  readonly GetTitles = () =>
+    this.GetCached<UserTitle[]>(ServiceNames.UserTitle, null, CacheId.TITLES);
+  readonly GetLanguageFromCode = (code: string) =>
+    this.Get<CloudLanguage | null>(ServiceNames.Language, [code]);
 
   /** In the user's language and sorted by it. */
-  GetCountries(): Observable<ReferenceItem[]> {
-    return this.GetCached<ReferenceItem[]>(Country, null, CacheId.COUNTRIES).pipe(
+  GetCountries(): Observable<Country[]> {
+    return this.GetCached<Country[]>(ServiceNames.Country, null, CacheId.COUNTRIES).pipe(
       map((countries) => {
         for (const country of countries) {
           const { ResourceKey, Name } = country;
@@ -39,8 +48,9 @@ export class CommonService extends BaseService {
     );
   }
 
-  readonly GetCountryByCode = (code: string) => this.Get(Country, ['countrycode', code]);
-  readonly GetLanguageFromId = (id: number) => this.Get(Language, [id]);
+  readonly GetCountryByCode = (code: string) =>
+    this.Get(ServiceNames.Country, ['countrycode', code]);
+  readonly GetLanguageFromId = (id: number) => this.Get(ServiceNames.Language, [id]);
   readonly GetDatabaseName = () =>
     this.GetCached<string>(ServiceNames.GetDatabaseName, null, CacheId.DBNAME);
 }
