@@ -293,9 +293,7 @@ test('text field shows a password on demand and can be emptied', async ({ page }
   await expect(page.locator('output')).toHaveText('""');
 });
 
-test('whole gallery: named for screen readers, nothing cut off @tablet', async ({
-  page,
-}) => {
+test('whole gallery: named for screen readers, nothing cut off @tablet', async ({ page }) => {
   await page.goto('/gallery?language=6');
   await page.locator('app-sample').first().waitFor();
   const browser = await page.context().newCDPSession(page);

@@ -65,10 +65,12 @@ const scenes: [what: string, play: (page: Page) => Promise<void>][] = [
       ),
   ],
   [
-    'move all gauges',
+    'move thirteen gauges',
     async (page) => {
-      await page.getByRole('slider', { name: 'Amount' }).fill('90');
-      await page.waitForTimeout(700);
+      for (const amount of ['90', '10', '80']) {
+        await page.getByRole('slider', { name: 'Amount' }).fill(amount);
+        await page.waitForTimeout(600);
+      }
     },
   ],
   [

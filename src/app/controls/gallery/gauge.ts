@@ -1,4 +1,5 @@
-import { Component, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { Device } from '@app/platform';
 import { CustomGaugeComponent, type GaugeMode } from '../gauges/gauge';
 import { Sample } from './sample';
 
@@ -28,6 +29,7 @@ import { Sample } from './sample';
 export class GaugeSection {
   readonly gradients: GaugeMode[] = ['VoltageGradient', 'PowerGradient', 'SpeedGradient'];
   readonly amount = signal(40);
+  readonly isTablet = inject(Device).isTablet;
 
   read(event: Event): number {
     return (event.target as HTMLInputElement).valueAsNumber;

@@ -68,9 +68,10 @@ export class CustomGaugeComponent {
   readonly SpeedUnit = input(UnitSystem.Metric);
 
   protected readonly isTablet = inject(Device).isTablet;
-  private readonly moving = viewChildren<ElementRef<HTMLElement>>('moving');
+  private readonly bar = viewChild<ElementRef<HTMLElement>>('bar');
+  private readonly indicator = viewChild<ElementRef<HTMLElement>>('indicator');
   private readonly speed = viewChild<ElementRef<HTMLElement>>('speed');
-  private readonly bars = viewChildren<ElementRef<HTMLElement>>('bar');
+  private readonly slots = viewChildren<ElementRef<HTMLElement>>('slot');
 
   protected readonly vertical = computed(() => this.Orientation() === 'vertical');
   protected readonly width = computed(() => (this.vertical() ? this.Height() : this.Width()));
@@ -115,14 +116,32 @@ export class CustomGaugeComponent {
   }
 
   private draw(level: number): void {
-    for (const { nativeElement } of this.moving())
-      nativeElement.style.setProperty('--level', `${level}`);
+    this.moveBar(level, this.bar()?.nativeElement);
+    this.moveIndicator(level, this.indicator()?.nativeElement);
     const speed = this.speed();
     if (!speed) return;
     speed.nativeElement.textContent = robotSpeed(level, this.SpeedUnit());
-    this.SpeedGridValues().forEach(({ threshold, color }, index) => {
-      const bar = this.bars()[index]?.nativeElement;
-      if (bar) bar.style.background = threshold <= (level || 0.01) ? color : unlit;
+    const values = this.SpeedGridValues();
+    this.slots().forEach(({ nativeElement }, index) => {
+      const { threshold, color } = values[index];
+      nativeElement.style.background = threshold <= (level || 0.01) ? color : unlit;
     });
+  }
+
+  /** It is as long as the box and shows a part of itself: moving it costs no new layout. */
+  private moveBar(level: number, bar?: HTMLElement): void {
+    if (!bar) return;
+    const [far, near] = this.vertical() ? [0, 2] : [1, 3];
+    const hidden = ['0', '0', '0', '0'];
+    hidden[this.ReversedLayout() ? near : far] = `${100 - level}%`;
+    const round = this.Border() || this.GaugeMode() === 'Speed' ? 4 : 0;
+    bar.style.clipPath = `inset(${hidden.join(' ')} round ${round}px)`;
+  }
+
+  private moveIndicator(level: number, indicator?: HTMLElement): void {
+    if (!indicator) return;
+    const way = this.Width() - 12;
+    const offset = Math.min((level * way) / 100 - way / 2 + 2, this.Width() / 2 - 7);
+    indicator.style.translate = this.vertical() ? `0 ${-offset}px` : `${offset}px`;
   }
 }

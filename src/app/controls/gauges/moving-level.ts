@@ -10,8 +10,12 @@ export function drawSmoothly(level: Signal<number>, draw: (level: number) => voi
   const zone = inject(NgZone);
   const levels = new Subject<number>();
   const moves = tween(levels).subscribe(draw);
+  let drawn = false;
   afterRenderEffect(() => {
     const next = level();
+    // The first move begins with the next frame; nothing may be seen of a bar before.
+    if (!drawn) draw(0);
+    drawn = true;
     zone.runOutsideAngular(() => levels.next(next));
   });
   inject(DestroyRef).onDestroy(() => moves.unsubscribe());

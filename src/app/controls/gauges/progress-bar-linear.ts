@@ -58,8 +58,10 @@ export class CustomProgressBarLinearComponent {
   protected readonly rounded = computed(() => MathUtils.Round(this.level(), 1));
 
   constructor() {
-    drawSmoothly(this.level, (level) =>
-      this.fill().nativeElement.style.setProperty('--level', `${level}`),
+    drawSmoothly(
+      this.level,
+      (level) =>
+        (this.fill().nativeElement.style.clipPath = `inset(0 ${100 - level}% 0 0 round 3px)`),
     );
   }
 }
