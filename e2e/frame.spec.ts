@@ -159,15 +159,19 @@ test('pages that are opened and closed leave nothing behind', async ({ page }) =
       nodes: figure('Nodes'),
       handlers: figure('JSEventListeners'),
       timers: await page.evaluate(() => (globalThis as { running?: Set<unknown> }).running!.size),
-      listeners: await shown(page)
-        .getByText(/\d+ listeners/)
-        .textContent(),
+      listeners: parseInt(
+        await shown(page)
+          .getByText(/\d+ listeners/)
+          .innerText(),
+      ),
     };
   };
   await turn(3);
   const before = await living();
   await turn(times);
-  expect(await living()).toEqual(before);
+  // What the start of the application had under way may have ended meanwhile.
+  for (const [name, count] of Object.entries(await living()))
+    expect(count, name).toBeLessThanOrEqual(before[name as keyof typeof before]);
 });
 
 test('keyboard and screen reader get everywhere, and back to where they were @tablet', async ({

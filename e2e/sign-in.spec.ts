@@ -24,7 +24,9 @@ const fleet = (page: Page) => expect(page).toHaveURL('/robots-list');
 
 async function signOut(page: Page, logout: string): Promise<void> {
   await page.goto('/documentation');
-  await press(page, 'Menu');
+  await shown(page)
+    .getByRole('button', { name: /^Men[uü]$/ })
+    .click();
   await press(page, logout);
 }
 

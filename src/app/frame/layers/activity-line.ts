@@ -17,13 +17,14 @@ import { Component, Input } from '@angular/core';
     :host {
       overflow: hidden;
       pointer-events: none;
+      /* Seen on toolbars and on light pages. */
+      mix-blend-mode: difference;
     }
 
     .line {
       --travel: 200vw;
 
-      background: var(--on-brand);
-      box-shadow: 0 0 0 1px var(--brand);
+      background: white;
       animation: sweep 750ms ease-in-out infinite;
     }
 

@@ -12,6 +12,7 @@ import {
 import {
   ApplicationContext,
   DialogService,
+  FootprintService,
   type LogEntry,
   Logger,
   NetworkService,
@@ -37,7 +38,7 @@ const colors: Partial<Record<string, string>> = {
 })
 export class CustomLoggerComponent implements DoCheck, OnDestroy {
   /** As it was when the log was opened. */
-  readonly AppSettings = inject(ApplicationContext).toString();
+  readonly AppSettings: string;
   readonly ScrollUpdateDelay = 100;
   /** The list follows new lines until somebody scrolls up to read. */
   AutoScroll = true;
@@ -55,6 +56,12 @@ export class CustomLoggerComponent implements DoCheck, OnDestroy {
   private offset = 0;
 
   @ViewChild('lines') private readonly lines!: ElementRef<HTMLElement>;
+
+  constructor() {
+    // A sign-in empties the store; the footprint is written into it again when somebody asks.
+    inject(FootprintService).GetOrSetDeviceFootprint();
+    this.AppSettings = inject(ApplicationContext).toString();
+  }
 
   ngDoCheck(): void {
     const last = this.logger.AppLogs.at(-1);
