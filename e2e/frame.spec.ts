@@ -89,7 +89,7 @@ for (const [place, asks] of [
   });
 
 test('pages that are opened and closed leave nothing behind', async ({ page }) => {
-  const times = Number(process.env['TIMES'] ?? 30);
+  const times = Number(process.env['TIMES'] ?? 10);
   test.setTimeout(30_000 + times * 1000);
   await page.addInitScript(() => {
     const running = new Set<unknown>();

@@ -6,6 +6,7 @@ import {
   NavigationCancellationCode,
   NavigationEnd,
   NavigationError,
+  NavigationSkipped,
 } from '@angular/router';
 import { filter, firstValueFrom, timeout } from 'rxjs';
 import {
@@ -235,6 +236,8 @@ function endsWaiting(event: Event): boolean {
   return (
     event instanceof NavigationEnd ||
     event instanceof NavigationError ||
+    // Back at the login page, which never left the screen.
+    event instanceof NavigationSkipped ||
     (event instanceof NavigationCancel &&
       event.code !== NavigationCancellationCode.SupersededByNewNavigation &&
       event.code !== NavigationCancellationCode.Redirect)
