@@ -57,6 +57,10 @@ export function withoutSecrets(request: LoginRequest): LoginRequest {
 export class AuthenticationService extends BaseService {
   private renewal: Promise<boolean> | undefined;
 
+  get IsRenewing(): boolean {
+    return !!this.renewal;
+  }
+
   readonly Authenticate = (request: LoginRequest) =>
     this.Post<LoginResponse | null>(ServiceNames.Authentification, null, request);
 

@@ -83,6 +83,12 @@ describe('the download', () => {
     expect(profiles.FeaturesProfilesStatusBS.value).toMatchObject({ premiumNum: 2, total: 2 });
     expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 3 });
     expect(context.IsBusy.value).toBe(false);
+    cloud.expectOne(configurations).flush([{ RobotSerial: 'VL3', ChannelIds: [1], Ids: [9] }]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([
+      ...[undefined, undefined],
+      [9],
+    ]);
   });
 
   it('asks how many robots there are only when the session does not know', async () => {

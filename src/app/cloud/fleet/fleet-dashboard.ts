@@ -224,14 +224,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       'GetUserNotificationConfigurations',
     ).pipe(finalize(() => IsBusyUI.next(false)));
     try {
-      for (const configuration of await lastValueFrom(read, { defaultValue: [] })) {
-        const { RobotSerial, ...settings } = configuration;
-        const robot = this.RobotsMap.get(RobotSerial ?? '');
-        if (robot)
-          robot.Notifications = Object.assign(new NotificationConfiguration(), {
-            ...settings,
-            RobotSerial,
-          });
+      const configurations = await lastValueFrom(read, { defaultValue: null });
+      if (!configurations) return;
+      const bySerial = new Map(configurations.map((entry) => [entry.RobotSerial, entry]));
+      for (const robot of this.Robots) {
+        const found = bySerial.get(robot.SerialNumber);
+        robot.Notifications = found ? Object.assign(new NotificationConfiguration(), found) : null;
       }
     } catch (error) {
       this.logger.error(error as object);

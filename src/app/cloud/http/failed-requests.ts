@@ -24,13 +24,11 @@ export class FailedRequests {
   private readonly authentication = inject(AuthenticationService);
   private readonly logger = inject(Logger);
 
-  private isRenewing = false;
-
   /** `token` is the one that the request carried. */
   handle(failure: HttpErrorResponse, token: string): void {
     const { status, message, url } = failure;
     // No screen stays blocked, unless by the sign-in that is under way.
-    if (!this.isRenewing) this.context.IsBusy.next(false);
+    if (!this.authentication.IsRenewing) this.context.IsBusy.next(false);
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
     );
@@ -81,13 +79,12 @@ export class FailedRequests {
     const { sessionInfo } = this.context;
     const current = sessionInfo.HasToken ? sessionInfo.Token : '';
     // Requests fail together when a session ends, some of them late: one renewal serves them all.
-    if (token !== current || this.isRenewing) return;
+    if (token !== current || this.authentication.IsRenewing) return;
     if (current) void this.renewSession();
     else void this.router.navigateToLogin();
   }
 
   private async renewSession(): Promise<void> {
-    this.isRenewing = true;
     const { sessionInfo, LastRoute } = this.context;
     try {
       if (await this.authentication.AutoReLogin()) {
@@ -100,8 +97,6 @@ export class FailedRequests {
     } catch (error) {
       this.logger.debug(`Error while trying autoLogin${JSON.stringify(error)}`);
       void this.router.navigateToLogin();
-    } finally {
-      this.isRenewing = false;
     }
   }
 }

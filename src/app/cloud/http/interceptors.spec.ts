@@ -11,6 +11,7 @@ import {
   ToastsService,
 } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
+import { AuthenticationService } from '../account/authentication';
 import { InBackground } from './content-interceptor';
 import { HttpService } from './http-service';
 import { provideCloud } from './provide-cloud';
@@ -82,6 +83,12 @@ it('carries the session to the cloud and nowhere else', () => {
 
   context.sessionInfo.Token = oldToken.toUpperCase();
   expect(sent(`${api}/claim`)).toBe('');
+});
+
+it('tells the cloud which session has ended', () => {
+  TestBed.inject(AuthenticationService).EndSession();
+  const { request } = cloud.expectOne(`${api}/authentication/logout`);
+  expect([request.headers.get('UserToken'), context.sessionInfo.Token]).toEqual([oldToken, '']);
 });
 
 it.each([

@@ -58,7 +58,7 @@ export const FleetRedirectGuard: CanActivateFn = async () => {
   if (!session.AmountOfRobots) session.AmountOfRobots = await fleet.GetAllFleetInfo();
   const count = session.AmountOfRobots;
   void router.navigate([
-    count > 1 ? '/fleet-dashboard/all' : count ? '/fleet-dashboard/robot' : '',
+    count > 1 ? '/fleet-dashboard/all' : count === 1 ? '/fleet-dashboard/robot' : '',
   ]);
   return false;
 };

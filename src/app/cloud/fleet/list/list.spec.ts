@@ -141,6 +141,12 @@ it.each([
   expect(found({ sortBy, sortOrder: 'DESC' })).toBe(down);
 });
 
+it('leaves robots in their order when one has nothing to be sorted by', () => {
+  const robots = [fleet[2], fleet[4]];
+  for (const sortOrder of ['ASC', 'DESC'])
+    expect(found({ sortBy: 'MetaStatus', sortOrder }, robots)).toBe('CE');
+});
+
 it.each([
   ['Color', '1:ABEGH 2:D 3:C 4:F'],
   ['MetaStatus', 'undefined:E Active:AB Waiting:CH Off:DFG'],

@@ -10,7 +10,7 @@ function keyOf(field: string): (robot: FleetRobotItem) => Key {
   };
 }
 
-/** Robots with the same key stay in the order in which they came, upwards as downwards. */
+/** Robots whose keys are the same, or can't be compared, stay in the order in which they came, upwards as downwards. */
 export function sortRobots(
   robots: readonly FleetRobotItem[],
   sortBy: string,
@@ -20,6 +20,6 @@ export function sortRobots(
   const [before, after] = sortOrder === 'ASC' ? [-1, 1] : [1, -1];
   return robots
     .map((robot) => ({ robot, key: key(robot) }))
-    .sort((a, b) => (a.key === b.key ? 0 : a.key < b.key ? before : after))
+    .sort((a, b) => (a.key < b.key ? before : a.key > b.key ? after : 0))
     .map(({ robot }) => robot);
 }
