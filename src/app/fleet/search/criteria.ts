@@ -1,0 +1,57 @@
+import type { FleetListView, SearchOption } from '@app/cloud';
+import type { SearchDefinitions } from './search-definitions';
+
+/** What the view of the fleet has in force, each criterion as the user knows it. */
+export interface Criteria {
+  /** In the order in which they are shown. */
+  chips: SearchOption[];
+  words: SearchOption[];
+  sort: SearchOption | null;
+  group: SearchOption | null;
+}
+
+export function criteriaOf(view: FleetListView, definitions: SearchDefinitions): Criteria {
+  const words = view.searches
+    .filter((word) => word)
+    .map((word): SearchOption => ({
+      from: 'filterBySearch',
+      type: 'Search',
+      value: word,
+      label: word.toUpperCase(),
+    }));
+  const flags = definitions.getAllFilterByArray();
+  const values = definitions.getAllFilterByValuesArray();
+  const sort = definitions.searchByString(definitions.getAllSortByArray(), view.sortBy);
+  const group = definitions.searchByString(definitions.getAllGroupByArray(), view.groupBy);
+  const chips = [
+    ...words,
+    ...view.filterBy.map((filter) => definitions.searchBySearchOption(flags, filter)),
+    ...view.filterByValue.map((filter) => definitions.searchBySearchOption(values, filter)),
+    sort,
+    group,
+  ].filter((option) => option !== null && option.default !== false) as SearchOption[];
+  const sorted = chips
+    .map((option) => ({ option, label: (option.label ?? '').toLowerCase() }))
+    .sort((a, b) => (a.label < b.label ? -1 : a.label > b.label ? 1 : 0))
+    .map(({ option }) => option);
+  return { chips: sorted, words, sort, group };
+}
+
+const isSame = (a: SearchOption, b: SearchOption) => a.type === b.type && a.value === b.value;
+
+/** With one criterion more, which takes the place of another of its group. Null when it is in force already. */
+export function withCriterion(
+  active: readonly SearchOption[],
+  option: SearchOption,
+): SearchOption[] | null {
+  if (active.some((other) => isSame(other, option))) return null;
+  const replaced = active.find(({ group }) => group && group === option.group);
+  return [...active.filter((other) => other !== replaced), option];
+}
+
+export function withoutCriterion(
+  active: readonly SearchOption[],
+  option: SearchOption,
+): SearchOption[] {
+  return active.filter((other) => !isSame(other, option));
+}
