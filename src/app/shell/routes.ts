@@ -40,7 +40,11 @@ const entrance: Routes = [
 ];
 
 const robotPages: Routes = [
-  { path: 'robot/:serial', loadComponent: toCome },
+  {
+    path: 'robot/:serial',
+    loadComponent: () =>
+      import('@app/fleet/robot-details/robot-details').then((m) => m.RobotDetailsComponent),
+  },
   { path: 'robot-informations/:serial', loadComponent: toCome },
   { path: 'robot-map/:serial', loadComponent: toCome },
   { path: 'robot-cycles/:serial', loadComponent: toCome },
@@ -51,7 +55,12 @@ const robotPages: Routes = [
 
 /** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
 const area: Routes = [
-  { path: 'robots-list', canActivate: [RobotsDownloaderGuard], loadComponent: inFrame },
+  {
+    path: 'robots-list',
+    canActivate: [RobotsDownloaderGuard],
+    loadComponent: () =>
+      import('@app/fleet/robot-list/robot-list').then((m) => m.RobotListComponent),
+  },
   { path: 'robot-activation', loadComponent: inFrame },
   { path: 'profile', loadComponent: inFrame },
   {

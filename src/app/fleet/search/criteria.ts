@@ -1,41 +1,30 @@
 import type { FleetListView, SearchOption } from '@app/cloud';
 import type { SearchDefinitions } from './search-definitions';
 
-/** What the view of the fleet has in force, each criterion as the user knows it. */
-export interface Criteria {
-  /** In the order in which they are shown. */
-  chips: SearchOption[];
-  words: SearchOption[];
-  sort: SearchOption | null;
-  group: SearchOption | null;
-}
-
-export function criteriaOf(view: FleetListView, definitions: SearchDefinitions): Criteria {
-  const words = view.searches
-    .filter((word) => word)
-    .map((word): SearchOption => ({
-      from: 'filterBySearch',
-      type: 'Search',
-      value: word,
-      label: word.toUpperCase(),
-    }));
+/** What a view of the fleet has in force, each criterion as the user knows it, in the order of the alphabet. */
+export function criteriaOf(view: FleetListView, definitions: SearchDefinitions): SearchOption[] {
   const flags = definitions.getAllFilterByArray();
   const values = definitions.getAllFilterByValuesArray();
-  const sort = definitions.searchByString(definitions.getAllSortByArray(), view.sortBy);
-  const group = definitions.searchByString(definitions.getAllGroupByArray(), view.groupBy);
-  const chips = [
-    ...words,
+  const options = [
+    ...view.searches.filter((word) => word).map(wordOption),
     ...view.filterBy.map((filter) => definitions.searchBySearchOption(flags, filter)),
     ...view.filterByValue.map((filter) => definitions.searchBySearchOption(values, filter)),
-    sort,
-    group,
-  ].filter((option) => option !== null && option.default !== false) as SearchOption[];
-  const sorted = chips
-    .map((option) => ({ option, label: (option.label ?? '').toLowerCase() }))
+    definitions.searchByString(definitions.getAllSortByArray(), view.sortBy),
+    definitions.searchByString(definitions.getAllGroupByArray(), view.groupBy),
+  ];
+  return options
+    .filter((option) => option !== null && option.default !== false)
+    .map((option) => ({ option: option!, label: option!.label!.toLowerCase() }))
     .sort((a, b) => (a.label < b.label ? -1 : a.label > b.label ? 1 : 0))
     .map(({ option }) => option);
-  return { chips: sorted, words, sort, group };
 }
+
+const wordOption = (word: string): SearchOption => ({
+  from: 'filterBySearch',
+  type: 'Search',
+  value: word,
+  label: word.toUpperCase(),
+});
 
 const isSame = (a: SearchOption, b: SearchOption) => a.type === b.type && a.value === b.value;
 

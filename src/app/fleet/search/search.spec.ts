@@ -83,7 +83,7 @@ describe('the chips', () => {
     ...settings,
   });
   const chips = (settings: Partial<FleetListView>, offlineMode = false) =>
-    criteriaOf(view(settings), new SearchDefinitions(offlineMode)).chips.map(({ label }) => label);
+    criteriaOf(view(settings), new SearchDefinitions(offlineMode)).map(({ label }) => label);
 
   it('say all that is in force, in the order of the alphabet', () => {
     const settings: Partial<FleetListView> = {

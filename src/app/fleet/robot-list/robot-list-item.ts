@@ -1,0 +1,74 @@
+import { ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
+import { RobotsService } from '@app/cloud';
+import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
+import { FeaturesProfilesPipe, TranslationDirective } from '@app/core';
+import { Features, type FleetRobotItem } from '@app/model';
+import { Animations, pictureUrl, TapDirective } from '@app/platform';
+import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
+import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
+
+/** A robot of the list. The list fills the same few cards with other robots while it scrolls. */
+@Component({
+  selector: 'robot-list-item',
+  imports: [
+    BatteryComponent,
+    StatusChipsComponent,
+    TapDirective,
+    WidgetProfileIconComponent,
+    WidgetRobotOnlineComponent,
+  ],
+  templateUrl: './robot-list-item.html',
+  styleUrl: './robot-list-item.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotListItemComponent {
+  @Input({ required: true }) Robot!: FleetRobotItem;
+  /** What the robot has of that by which the list is sorted. */
+  @Input() sortByMappedValue = '';
+  /** The strip tells how well the robot works, not whether it is online. */
+  @Input() IsColorBarPerfVisible = false;
+  /** Lies across the picture. */
+  @Input() diagonalBadge: string | null = null;
+  @Input() isTablet = false;
+
+  readonly Selected = output();
+
+  protected readonly Features = Features;
+  protected readonly picture = pictureUrl;
+  protected readonly text = (key: string, fallback: string) =>
+    TranslationDirective.Translate(key, null, fallback);
+  private readonly profiles = inject(FeaturesProfilesPipe);
+  private readonly robots = inject(RobotsService);
+  private readonly animations = inject(Animations);
+  private shownStatus: ShownStatus = {};
+
+  /** The chip wants a new record for each change, and only then. */
+  protected get status(): ShownStatus {
+    const { Status, IsOnline } = this.Robot;
+    if (Status !== this.shownStatus.Status || IsOnline !== this.shownStatus.IsOnline)
+      this.shownStatus = { Status, IsOnline };
+    return this.shownStatus;
+  }
+
+  /** The star turns when the cloud has said so. By then the card may show another robot. */
+  OnFavorite(robot: FleetRobotItem, star: HTMLElement): void {
+    this.robots.ToggleRobotFavorite(robot).subscribe({
+      next: (favorite) => {
+        robot.IsFavorite = favorite;
+        if (robot === this.Robot) void this.turn(star);
+      },
+      // The REST client tells what there is to tell.
+      error: () => undefined,
+    });
+  }
+
+  private async turn(star: HTMLElement): Promise<void> {
+    await this.animations.play(star, { scale: 1.3 }, { duration: 50 });
+    await this.animations.play(star, { scale: 1, rotate: 270 }, { duration: 350 });
+    await this.animations.play(star, { rotate: 0 }, { duration: 5 });
+  }
+
+  protected has(feature: Features): boolean {
+    return this.profiles.transform(this.Robot.DataProfile, feature);
+  }
+}

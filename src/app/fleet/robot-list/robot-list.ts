@@ -1,0 +1,146 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { FleetDashboardService, type FleetListView, FleetWorkerService } from '@app/cloud';
+import { ModalOpener } from '@app/controls';
+import {
+  AppBaseService,
+  AppToolbarService,
+  type BusMessage,
+  ModalSharedService,
+  NsBaseComponent,
+  TranslationDirective,
+} from '@app/core';
+import { AppContainerComponent } from '@app/frame';
+import {
+  ApplicationEnvironment,
+  ClaimKeys,
+  type FleetRobotItem,
+  ModalKey,
+  ToolbarIcon,
+  UpdateMode,
+} from '@app/model';
+import { TapDirective } from '@app/platform';
+import { RobotDetailsComponent } from '../robot-details/robot-details';
+import { WidgetSearchComponent } from '../search/widget-search';
+import { RobotRows } from './robot-rows';
+
+const text = (key: string, fallback: string, params?: string) =>
+  TranslationDirective.Translate(key, params, fallback);
+
+/**
+ * The home screen. Who has one robot sees that robot; who has more sees them all and, on a tablet that lies, one of them
+ * beside the list.
+ */
+@Component({
+  selector: 'robot-list',
+  imports: [
+    AppContainerComponent,
+    RobotDetailsComponent,
+    RobotRows,
+    TapDirective,
+    WidgetSearchComponent,
+  ],
+  templateUrl: './robot-list.html',
+  styleUrl: './robot-list.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotListComponent extends NsBaseComponent {
+  protected readonly fleet = inject(FleetDashboardService);
+  private readonly toolbar = inject(AppToolbarService);
+  private readonly opener = inject(ModalOpener);
+  private readonly modals = inject(ModalSharedService);
+
+  protected readonly text = text;
+  protected view: FleetListView = FleetWorkerService.initValue;
+  protected Loading = false;
+  private views = Subscription.EMPTY;
+
+  protected get AmountOfRobots(): number {
+    return this.ctx.sessionInfo.AmountOfRobots;
+  }
+
+  protected get isBesideDetails(): boolean {
+    return this.isTablet && this.isLandscape;
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.setToolbar();
+    this.views.unsubscribe();
+    this.views = this.fleet.FilteredRobotsBS.subscribe((view) => {
+      this.view = view;
+      this.Loading = false;
+    });
+    if (!this.AmountOfRobots && this.verifyClaim(ClaimKeys.CanSeeAddFirstRobotMenu))
+      void this.ShowWelcomeArticle();
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.views.unsubscribe();
+    this.modals.closeModal(ModalKey.ArticleViewerComponent);
+  }
+
+  override onBusMessage({ target, action }: BusMessage): void {
+    if (target !== 'robots-list' || action !== 'reload') return;
+    this.Loading = false;
+    void this.onRefreshFleetData();
+  }
+
+  private setToolbar(): void {
+    const { toolbar, fleet } = this;
+    const hasFleet = this.AmountOfRobots > 1;
+    toolbar.title.next(
+      hasFleet ? text('menu.myFleet', 'My fleet') : text('menu.myRobot', 'My robot'),
+    );
+    toolbar.subtitle.next(null);
+    toolbar.belowtitle.next(null);
+    toolbar.setMainIcon(ToolbarIcon.menu);
+    toolbar.setActionIcons([]);
+    toolbar.setActionIcon(hasFleet ? ToolbarIcon.notifications : null);
+    toolbar.setAlarmsIcon(hasFleet ? ToolbarIcon.alarms : null);
+    if (hasFleet) fleet.currentUpdateMode = UpdateMode.VISIBLE;
+  }
+
+  onSelect({ SerialNumber }: FleetRobotItem): void {
+    if (this.isBesideDetails) this.fleet.setSelectedRobotId(SerialNumber, true);
+    else void this.rs.navigateToRobotDetails(SerialNumber);
+  }
+
+  /** A touch on the list puts the keyboard away. */
+  protected onTouch(): void {
+    AppBaseService.message.next({ target: 'app-container', action: 'dismiss' });
+  }
+
+  /** Downloads the fleet only when there is none. */
+  async onRefreshFleetData(force = false): Promise<void> {
+    if (this.Loading) return;
+    this.Loading = true;
+    try {
+      await this.fleet.GetAllFleetMobileData(force);
+    } catch (error) {
+      this.logger.error(String(error), 'RobotListComponent GetAllFleetMobileData ERROR');
+      this.toast.ErrorTranslated('global.messages.error.fetching.robots');
+    } finally {
+      this.Loading = false;
+    }
+  }
+
+  AddFirstRobot(): void {
+    void this.rs.navigateToRoute('robot-activation');
+  }
+
+  async ShowWelcomeArticle(): Promise<void> {
+    const ok = text('global.messages.modal.buttons.ok', 'Ok');
+    const { Name } = ApplicationEnvironment;
+    const label = await this.opener.openArticle(
+      {
+        articleId: 'NewUserHelp2',
+        title: text('global.messages.user.welcome', 'Welcome to {0}', Name),
+        actions: [ok],
+      },
+      { fullscreen: true },
+    );
+    if (label === ok) this.AddFirstRobot();
+  }
+}

@@ -1,0 +1,143 @@
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import type { FleetHeaderRow, SearchOption } from '@app/cloud';
+import { ToolbarSelectorComponent } from '@app/controls';
+import { Logger, StorageService, TranslationDirective } from '@app/core';
+import { type RobotColorType, RobotUtils } from '@app/model';
+import { Keyboard, pictureUrl, PopupMenu, TapDirective } from '@app/platform';
+import { WidgetSearchBaseComponent } from './widget-search-base';
+
+const LABELS = 'LabelAreDisplayed';
+
+/** Shorter words say too little. */
+const SHORTEST_WORD = 2;
+
+/** Above the list of robots: what to search, filter, sort and group them by, and what of it is in force. */
+@Component({
+  selector: 'widget-search',
+  imports: [TapDirective, ToolbarSelectorComponent],
+  templateUrl: './widget-search.html',
+  styleUrl: './widget-search.scss',
+})
+export class WidgetSearchComponent extends WidgetSearchBaseComponent {
+  private readonly storage = inject(StorageService);
+  private readonly keyboard = inject(Keyboard);
+  private readonly popupMenu = inject(PopupMenu);
+  private readonly logger = inject(Logger);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  /** The chips are shown. */
+  protected readonly LabelAreDisplayed = signal(this.storage.getString(LABELS) === 'true');
+  protected readonly searchAreaOpened = signal(false);
+  protected readonly searchValue = signal('');
+
+  /** The group that is shown, when there are groups. */
+  protected readonly CurrentHeader = computed(() => {
+    const [first] = this.currentWrapper().data;
+    return first?.type === 'header' ? (first as FleetHeaderRow) : null;
+  });
+  protected readonly groups = computed(() => this.currentWrapper().groupByHeaders.map(String));
+
+  protected readonly text = (key: string, fallback: string) =>
+    TranslationDirective.Translate(key, null, fallback);
+
+  protected sign(name: string): string {
+    return pictureUrl(`res://ic_${name}_white`);
+  }
+
+  protected colorOf({ type, value }: SearchOption): string | null {
+    return type === 'Color' ? RobotUtils.RobotStateToStringHex(value as RobotColorType) : null;
+  }
+
+  // Words
+
+  showSearchField(): void {
+    this.searchAreaOpened.update((opened) => !opened);
+    if (this.searchAreaOpened()) setTimeout(() => this.field()?.nativeElement.focus());
+    else this.clear();
+  }
+
+  /** The list follows the typing. Only a word that is confirmed stays. */
+  onSearchChange(text: string): void {
+    const before = this.word();
+    this.searchValue.set(text);
+    const word = this.word();
+    if (word === before) return;
+    if (word) this.fleet.onSearchValue(word, false);
+    else this.fleet.onFleetWorkerDefault();
+  }
+
+  onSearch(): void {
+    const word = this.word();
+    this.keyboard.dismiss();
+    if (!word) return;
+    if (!this.currentWrapper().total) return this.clear();
+    this.fleet.onSearchValue(word);
+    this.searchValue.set('');
+    this.showLabels();
+  }
+
+  clear(): void {
+    this.onSearchChange('');
+  }
+
+  private word(): string {
+    const word = this.searchValue().trim().toLowerCase();
+    return word.length < SHORTEST_WORD ? '' : word;
+  }
+
+  // Menus
+
+  showFilters(anchor: Event): Promise<void> {
+    return this.choose(anchor, this.menus()?.filterBy, (option) => this.onFilterBy(option));
+  }
+
+  showSorts(anchor: Event): Promise<void> {
+    return this.choose(anchor, this.menus()?.sortBy, (option) => this.onSortBy(option));
+  }
+
+  showGroups(anchor: Event): Promise<void> {
+    return this.choose(anchor, this.menus()?.groupBy, (option) => this.onGroupBy(option));
+  }
+
+  private async choose(
+    anchor: Event,
+    options: readonly SearchOption[] = [],
+    apply: (option: SearchOption) => void,
+  ): Promise<void> {
+    const offered = options.filter(({ disabled }) => !disabled);
+    if (!offered.length) return;
+    const labels = offered.map(({ label }) => label!);
+    const cancel = this.text('global.messages.modal.buttons.cancel', 'Cancel');
+    try {
+      const option = offered[await this.popupMenu.choose(anchor, labels, cancel)];
+      if (option) apply(option);
+    } catch (error) {
+      this.logger.debug(JSON.stringify(error));
+    }
+  }
+
+  // Chips
+
+  toggleLabels(): void {
+    this.setLabels(!this.LabelAreDisplayed());
+  }
+
+  protected showLabels(): void {
+    this.setLabels(true);
+  }
+
+  private setLabels(shown: boolean): void {
+    this.LabelAreDisplayed.set(shown);
+    this.storage.storeString(LABELS, String(shown));
+  }
+
+  /** Downloads the fleet again. */
+  async onRefresh(): Promise<void> {
+    try {
+      await this.fleet.GetAllFleetMobileData(true);
+    } catch (error) {
+      this.logger.error(String(error), 'WidgetSearchComponent GetAllFleetMobileData ERROR');
+      this.toast.ErrorTranslated('global.messages.error.fetching.robots');
+    }
+  }
+}
