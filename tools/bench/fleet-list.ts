@@ -69,7 +69,7 @@ async function framesDuring(session: CDPSession, act: () => Promise<unknown>): P
 /** Moves the list by so many pixels in each frame. */
 const scroll = (page: Page, step: number, frames: number) =>
   page.evaluate(`new Promise((done) => {
-    const list = document.querySelector('cdk-virtual-scroll-viewport');
+    const list = document.querySelector('.rows');
     let left = ${frames};
     requestAnimationFrame(function move() {
       list.scrollTop += ${step};
