@@ -252,7 +252,7 @@ test('the menu leads through the area, and out of it without waiting for the clo
   await signIn(page, 'dealer@example.com');
   for (const [entry, title] of [
     ['My profile', 'Profile'],
-    ['My fleet', 'Robots list'],
+    ['My fleet', 'My fleet'],
   ]) {
     await button(page, 'Menu').click();
     await expect(page.getByText('dealer@example.com')).toBeVisible();

@@ -76,4 +76,13 @@ export const fleet = {
   'robotStatus.Unknown': 'Unknown',
   'global.robot.type.Kt500': 'Kt500',
   'global.robot.type.Unknown': 'Unknown',
+  'fleet.search.filter': 'Filter',
+  'fleet.search.sort': 'Sort',
+  'fleet.search.ascending': 'Ascending',
+  'fleet.search.descending': 'Descending',
+  'fleet.search.group': 'Group',
+  'fleet.search.keep': 'Keep this word',
+  'fleet.search.clear': 'Clear the search',
+  'fleet.search.remove': 'Remove {0}',
+  'fleet.search.criteria': 'What is in force',
 };

@@ -78,4 +78,13 @@ export const fleet: Record<keyof typeof english, string> = {
   'robotStatus.Unknown': 'Inconnu',
   'global.robot.type.Kt500': 'Kt500',
   'global.robot.type.Unknown': 'Inconnue',
+  'fleet.search.filter': 'Filtrer',
+  'fleet.search.sort': 'Trier',
+  'fleet.search.ascending': 'Croissant',
+  'fleet.search.descending': 'Décroissant',
+  'fleet.search.group': 'Grouper',
+  'fleet.search.keep': 'Garder ce mot',
+  'fleet.search.clear': 'Effacer la recherche',
+  'fleet.search.remove': 'Retirer {0}',
+  'fleet.search.criteria': 'Critères actifs',
 };

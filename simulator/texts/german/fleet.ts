@@ -78,4 +78,13 @@ export const fleet: Record<keyof typeof english, string> = {
   'robotStatus.Unknown': 'Unbekannt',
   'global.robot.type.Kt500': 'Kt500',
   'global.robot.type.Unknown': 'Unbekannt',
+  'fleet.search.filter': 'Filtern',
+  'fleet.search.sort': 'Sortieren',
+  'fleet.search.ascending': 'Aufsteigend',
+  'fleet.search.descending': 'Absteigend',
+  'fleet.search.group': 'Gruppieren',
+  'fleet.search.keep': 'Dieses Wort behalten',
+  'fleet.search.clear': 'Suche leeren',
+  'fleet.search.remove': '{0} entfernen',
+  'fleet.search.criteria': 'Was gerade gilt',
 };

@@ -6,11 +6,15 @@ import {
 } from '@angular/core';
 import { initialize } from '@ionic/core/components';
 import { provideCloud } from '@app/cloud';
+import { ALERT_WIDGET, type LateComponent } from '@app/controls';
 import { provideMobileCore } from '@app/core';
 import { providePages } from '@app/platform';
 import { CrashReports } from './crash-reports/crash-reports';
 import { routes } from './routes';
 import { startUp } from './start-up';
+
+const alertWidget: LateComponent = () =>
+  import('@app/fleet/widgets/widget-alert').then((m) => m.WidgetAlertComponent);
 
 export const applicationConfig: ApplicationConfig = {
   providers: [
@@ -20,6 +24,7 @@ export const applicationConfig: ApplicationConfig = {
     provideCloud(),
     provideMobileCore(),
     providePages(routes),
+    { provide: ALERT_WIDGET, useValue: alertWidget },
     provideAppInitializer(startUp),
   ],
 };

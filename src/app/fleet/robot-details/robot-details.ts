@@ -3,15 +3,11 @@ import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { FleetDashboardService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import {
-  AppToolbarService,
-  FeaturesProfilesPipe,
-  NsBaseComponent,
-  TranslationDirective,
-} from '@app/core';
+import { AppToolbarService, FeaturesProfilesPipe, NsBaseComponent } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import { type FleetRobotItem, ToolbarActions, ToolbarIcon, UpdateMode } from '@app/model';
 import { pictureUrl } from '@app/platform';
+import { text } from '../text';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
 
 const ASK_AFTER = 500;
@@ -36,8 +32,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
 
   protected robot: FleetRobotItem | null = null;
   protected readonly picture = pictureUrl;
-  protected readonly text = (key: string, fallback: string) =>
-    TranslationDirective.Translate(key, null, fallback);
+  protected readonly text = text;
   protected readonly fleet = inject(FleetDashboardService);
   private readonly toolbar = inject(AppToolbarService);
   private readonly serial = inject(ActivatedRoute).snapshot.paramMap.get('serial');

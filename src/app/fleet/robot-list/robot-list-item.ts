@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
 import { RobotsService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import { FeaturesProfilesPipe, TranslationDirective } from '@app/core';
+import { ApplicationContext, FeaturesProfilesPipe } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
+import { text } from '../text';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
 
@@ -29,18 +30,22 @@ export class RobotListItemComponent {
   @Input() IsColorBarPerfVisible = false;
   /** Lies across the picture. */
   @Input() diagonalBadge: string | null = null;
-  @Input() isTablet = false;
 
   readonly Selected = output();
 
   protected readonly Features = Features;
   protected readonly picture = pictureUrl;
-  protected readonly text = (key: string, fallback: string) =>
-    TranslationDirective.Translate(key, null, fallback);
+  protected readonly text = text;
+  private readonly context = inject(ApplicationContext);
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
   private readonly animations = inject(Animations);
   private shownStatus: ShownStatus = {};
+
+  /** Nobody knows it while the device itself is cut off. */
+  protected get IsOnline(): boolean | null {
+    return this.context.ConnectivityIsEnabled ? this.Robot.IsOnline : null;
+  }
 
   /** The chip wants a new record for each change, and only then. */
   protected get status(): ShownStatus {

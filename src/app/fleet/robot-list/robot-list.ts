@@ -8,7 +8,6 @@ import {
   type BusMessage,
   ModalSharedService,
   NsBaseComponent,
-  TranslationDirective,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
@@ -22,10 +21,8 @@ import {
 import { TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
+import { text } from '../text';
 import { RobotRows } from './robot-rows';
-
-const text = (key: string, fallback: string, params?: string) =>
-  TranslationDirective.Translate(key, params, fallback);
 
 /**
  * The home screen. Who has one robot sees that robot; who has more sees them all and, on a tablet that lies, one of them
@@ -51,6 +48,7 @@ export class RobotListComponent extends NsBaseComponent {
   private readonly modals = inject(ModalSharedService);
 
   protected readonly text = text;
+  protected readonly notFetched = 'global.messages.error.fetching.robots';
   protected view: FleetListView = FleetWorkerService.initValue;
   protected Loading = false;
   private views = Subscription.EMPTY;
@@ -120,7 +118,7 @@ export class RobotListComponent extends NsBaseComponent {
       await this.fleet.GetAllFleetMobileData(force);
     } catch (error) {
       this.logger.error(String(error), 'RobotListComponent GetAllFleetMobileData ERROR');
-      this.toast.ErrorTranslated('global.messages.error.fetching.robots');
+      this.toast.ErrorTranslated(this.notFetched);
     } finally {
       this.Loading = false;
     }

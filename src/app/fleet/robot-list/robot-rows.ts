@@ -4,29 +4,34 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   type ElementRef,
   inject,
   input,
   NgZone,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, IonRefresher, IonRefresherContent } from '@ionic/angular';
 import { FleetDashboardService, type FleetItemRow, type FleetListView } from '@app/cloud';
-import { ApplicationContext, TranslationDirective } from '@app/core';
+import { ApplicationContext } from '@app/core';
 import { ClaimKeys, type FleetRobotItem } from '@app/model';
 import { MeasuredSize, PageLife } from '@app/platform';
+import { text } from '../text';
+import { cardsFrom } from './cards';
 import { LookedAt } from './looked-at';
 import { RobotListItemComponent } from './robot-list-item';
 
-/** Cards above and below the screen, filled before they come into view. */
+/** Rows above and below the screen that have their cards already. */
 const SPARE = 1;
+const PAUSE = 150;
 
 /**
  * The robots below one another. However many there are, a few cards show those that are on screen: a card that leaves it
- * is filled with the next robot and moved to the other end, while its element stays where it is.
+ * is filled with the next robot and moved to the other end.
  */
 @Component({
   selector: 'robot-rows',
@@ -38,8 +43,9 @@ const SPARE = 1;
 })
 export class RobotRows {
   readonly view = input.required<FleetListView>();
-  readonly isTablet = input(false);
   readonly itemHeight = input(164);
+  /** The robot that is shown beside the list. */
+  readonly shownRobot = input<FleetRobotItem | null>(null);
 
   readonly selected = output<FleetRobotItem>();
   /** Somebody has pulled the list down. */
@@ -49,72 +55,77 @@ export class RobotRows {
   private readonly zone = inject(NgZone);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
+  protected readonly IsColorBarPerfVisible = inject(ApplicationContext).verifyClaim(
+    ClaimKeys.CanSeeColorPerfOnListRobotItem,
+  );
+  protected readonly notInstalled = text(
+    'fleet.multi.dashboard.widget.search.list.entry.not.installed',
+    'Not Installed',
+  );
+
   /** A group has a header too, which stands above the list. */
   protected readonly rows = computed(() =>
     this.view().data.filter((row): row is FleetItemRow => row.type === 'item'),
   );
-  protected readonly IsColorBarPerfVisible = inject(ApplicationContext).verifyClaim(
-    ClaimKeys.CanSeeColorPerfOnListRobotItem,
-  );
-  protected readonly notInstalled = TranslationDirective.Translate(
-    'fleet.multi.dashboard.widget.search.list.entry.not.installed',
-    null,
-    'Not Installed',
-  );
-
-  /** Of the part that is on screen. */
-  private height = 0;
-  private first = 0;
-  /** The row that each card shows. */
-  protected readonly cards = signal<number[]>([]);
+  private readonly height = signal(0);
+  /** The first row that has a card. */
+  private readonly first = signal(0);
+  /** The row whose card comes first for the keyboard and for screen readers. */
+  private readonly start = signal(0);
+  protected readonly cards = computed(() => {
+    const onScreen = Math.ceil(this.height() / this.itemHeight()) + 1;
+    return this.height() ? cardsFrom(this.first(), onScreen + 2 * SPARE, this.start()) : [];
+  });
 
   private readonly lookedAt = new LookedAt((serials) =>
     this.zone.run(() => this.fleet.setLastStatusesRange(null, serials)),
   );
+  private pause?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const page = inject(PageLife, { optional: true });
     const size = inject(MeasuredSize);
-    const untilDestroyed = takeUntilDestroyed();
-    inject(DestroyRef).onDestroy(() => this.lookedAt.stop());
+    const destroyed = inject(DestroyRef);
+    const stop = () => {
+      clearTimeout(this.pause);
+      this.lookedAt.stop();
+    };
+    destroyed.onDestroy(stop);
+    page?.hidden$.pipe(takeUntilDestroyed()).subscribe(stop);
+    page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => this.look());
 
-    page?.hidden$.pipe(untilDestroyed).subscribe(() => this.lookedAt.stop());
-    page?.shown$.pipe(untilDestroyed).subscribe(() => this.look());
     afterNextRender(() => {
-      const element = this.scroller().nativeElement;
+      const { nativeElement: scroller } = this.scroller();
+      // Outside the zone, so that only the cards are checked while the list scrolls.
       this.zone.runOutsideAngular(() =>
-        element.addEventListener('scroll', () => this.look(), { passive: true }),
+        scroller.addEventListener('scroll', () => this.look(), { passive: true }),
       );
       size
-        .of(element)
-        .pipe(untilDestroyed)
-        .subscribe((box) => {
-          this.height = (box as { height: number }).height;
-          this.first = -1;
+        .of(scroller)
+        .pipe(takeUntilDestroyed(destroyed))
+        .subscribe(({ height }) => {
+          this.height.set(height);
           this.look();
         });
+    });
+    effect(() => {
+      // Other criteria, other robots, and the first of them matter most. A refresh leaves the list where it is.
+      if (this.view().action !== 'default') this.scroller().nativeElement.scrollTop = 0;
+      untracked(() => this.look());
     });
   }
 
   private look(): void {
     const { scrollTop } = this.scroller().nativeElement;
-    const height = this.itemHeight();
-    const first = Math.floor(scrollTop / height);
-    const end = Math.ceil((scrollTop + this.height) / height);
-    if (first !== this.first) {
-      this.first = first;
-      this.fill();
+    const top = Math.floor(scrollTop / this.itemHeight());
+    const end = Math.ceil((scrollTop + this.height()) / this.itemHeight());
+    const first = Math.max(0, top - SPARE);
+    if (first !== this.first()) {
+      this.first.set(first);
+      clearTimeout(this.pause);
+      this.pause = setTimeout(() => this.start.set(first), PAUSE);
     }
-    const robots = this.rows().slice(first, end);
+    const robots = this.rows().slice(top, end);
     this.lookedAt.show(robots.map(({ data }) => data.SerialNumber));
-  }
-
-  private fill(): void {
-    const count = Math.ceil(this.height / this.itemHeight()) + 1 + 2 * SPARE;
-    const first = Math.max(0, this.first - SPARE);
-    this.cards.set(Array.from(
-      { length: count },
-      (_, card) => first + ((((card - first) % count) + count) % count),
-    ));
   }
 }

@@ -1,6 +1,6 @@
 import type { SearchOption } from '@app/cloud';
-import { TranslationDirective } from '@app/core';
-import { MetaStatus, RobotColorType, RobotModel, RobotStatus, RobotType } from '@app/model';
+import { MetaStatus, RobotColorType, RobotModel, type RobotStatus, RobotType } from '@app/model';
+import { text } from '../text';
 
 /** What it is called, the key of its text, the text without a table, and the group of which one can be active. */
 type Entry = readonly [type: string, key: string, text: string, group?: string];
@@ -104,14 +104,12 @@ const models = [
   RobotModel.Ferrel,
 ];
 
-const translate = (key: string, text: string) => TranslationDirective.Translate(key, null, text);
-
 const optionOf =
   (from: SearchOption['from']) =>
-  ([type, key, text, group]: Entry): SearchOption => ({
+  ([type, key, english, group]: Entry): SearchOption => ({
     from,
     type,
-    label: translate(key, text),
+    label: text(key, english),
     ...(group && { group }),
   });
 
@@ -131,20 +129,20 @@ export class SearchDefinitions {
   ];
 
   readonly filterByValueArray: SearchOption[] = [
-    ...colors.map(([value, text]) =>
-      valueOption('Color', value, translate(`global.color.${text.toLowerCase()}`, text), 'Color'),
+    ...colors.map(([value, name]) =>
+      valueOption('Color', value, text(`global.color.${name.toLowerCase()}`, name), 'Color'),
     ),
     ...[MetaStatus.Active, MetaStatus.Waiting, MetaStatus.Off].map((value) => {
-      const label = translate(`robotStatus.meta.${value.toLowerCase()}`, value);
+      const label = text(`robotStatus.meta.${value.toLowerCase()}`, value);
       return valueOption('MetaStatus', value, label, 'MetaStatus');
     }),
     ...[RobotType.Vantile, RobotType.Lumbra, RobotType.Retrivo].map((value) => {
       const name = RobotType[value];
-      return valueOption('RobotType', value, translate(`global.robot.type.${name}`, name), 'Robot');
+      return valueOption('RobotType', value, text(`global.robot.type.${name}`, name), 'Robot');
     }),
     ...models.map((value) => valueOption('RobotModel', value, value, 'Robot')),
-    ...Object.entries(statusTexts).map(([value, text]) =>
-      valueOption('Status', value, translate(`robotStatus.${value}`, text), 'Status'),
+    ...Object.entries(statusTexts).map(([value, english]) =>
+      valueOption('Status', value, text(`robotStatus.${value}`, english), 'Status'),
     ),
     // They stand for any version and any dealer.
     valueOption('CurrentVersion', ''),
@@ -169,8 +167,8 @@ export class SearchDefinitions {
   }
 
   getAdvancedFilterByArray(list: readonly SearchOption[]): SearchOption[] {
-    const alarm = translate(entry('alarm'), 'Alarm');
-    const offAfterAlarm = translate('robotStatus.OffAfterAlarm', statusTexts.OffAfterAlarm);
+    const alarm = text(entry('alarm'), 'Alarm');
+    const offAfterAlarm = text('robotStatus.OffAfterAlarm', statusTexts.OffAfterAlarm);
     return [
       ...list,
       ...advancedFlags.map(optionOf('filter')),

@@ -1,9 +1,10 @@
 import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import type { FleetHeaderRow, SearchOption } from '@app/cloud';
 import { ToolbarSelectorComponent } from '@app/controls';
-import { Logger, StorageService, TranslationDirective } from '@app/core';
+import { Logger, StorageService } from '@app/core';
 import { type RobotColorType, RobotUtils } from '@app/model';
 import { Keyboard, pictureUrl, PopupMenu, TapDirective } from '@app/platform';
+import { text } from '../text';
 import { WidgetSearchBaseComponent } from './widget-search-base';
 
 const LABELS = 'LabelAreDisplayed';
@@ -37,8 +38,7 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
   });
   protected readonly groups = computed(() => this.currentWrapper().groupByHeaders.map(String));
 
-  protected readonly text = (key: string, fallback: string) =>
-    TranslationDirective.Translate(key, null, fallback);
+  protected readonly text = text;
 
   protected sign(name: string): string {
     return pictureUrl(`res://ic_${name}_white`);
@@ -107,7 +107,7 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
     const offered = options.filter(({ disabled }) => !disabled);
     if (!offered.length) return;
     const labels = offered.map(({ label }) => label!);
-    const cancel = this.text('global.messages.modal.buttons.cancel', 'Cancel');
+    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
     try {
       const option = offered[await this.popupMenu.choose(anchor, labels, cancel)];
       if (option) apply(option);

@@ -1,10 +1,8 @@
-import { TranslationDirective } from '@app/core';
+import { text } from '../text';
 
 const key = 'fleet.multi.dashboard.toolbar.button.title.alarm';
 
 /** "Alarm" for one, "Alarms" for any other number. */
 export function alarmText(count: number): string {
-  return count === 1
-    ? TranslationDirective.Translate(key, null, 'Alarm')
-    : TranslationDirective.Translate(`${key}s`, null, 'Alarms');
+  return count === 1 ? text(key, 'Alarm') : text(`${key}s`, 'Alarms');
 }

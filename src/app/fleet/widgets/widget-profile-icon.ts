@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
-import { TranslationDirective } from '@app/core';
 import { DataProfile, type FleetRobotItem } from '@app/model';
+import { text } from '../text';
 
 const badges: Partial<Record<DataProfile, string>> = {
   [DataProfile.Basic]: 'fa-check',
@@ -74,6 +74,6 @@ export class WidgetProfileIconComponent {
 
   protected get name(): string {
     const name = DataProfile[this.robot!.DataProfile];
-    return TranslationDirective.Translate(`robot.profile.${name}`, null, name);
+    return text(`robot.profile.${name}`, name);
   }
 }

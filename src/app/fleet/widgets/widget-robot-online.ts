@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { TranslationDirective } from '@app/core';
+import { text } from '../text';
 
 const entry = 'fleet.multi.dashboard.widget.search.list.entry.';
 
@@ -60,11 +60,11 @@ export class WidgetRobotOnlineComponent {
   });
 
   protected readonly label = computed(() => {
-    const [key, text] = {
+    const [key, english] = {
       online: [`${entry}online`, 'Online'],
       offline: [`${entry}offline`, 'Offline'],
       unknown: ['robotStatus.NoData', 'No Data'],
     }[this.state()];
-    return TranslationDirective.Translate(key, null, text);
+    return text(key, english);
   });
 }

@@ -107,6 +107,7 @@ it.each([
   [['17'], 'AC'],
   [['4.9'], 'D'],
   [['lumb'], 'BF'],
+  [['tivaro'], 'BD'],
   [['online'], 'ABC'],
   [['!online'], 'ABC'],
   [['offline'], 'DE'],

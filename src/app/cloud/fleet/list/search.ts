@@ -24,6 +24,7 @@ const textsOf = (robot: FleetRobotItem): string =>
     robot.Footprint,
     robot.Status,
     robot.Dealer,
+    robot.RobotBrandType,
   ]
     .join(SEPARATOR)
     .toLowerCase();
