@@ -36,7 +36,8 @@ const END = 'Layerize';
 /** Milliseconds of work in each frame, while `act` runs. */
 async function framesDuring(session: CDPSession, act: () => Promise<unknown>): Promise<number[]> {
   const events: TraceEvent[] = [];
-  session.on('Tracing.dataCollected', ({ value }) => events.push(...(value as never[])));
+  const collect = ({ value }: { value: object[] }) => events.push(...(value as TraceEvent[]));
+  session.on('Tracing.dataCollected', collect);
   await session.send('Tracing.start', {
     traceConfig: { includedCategories: ['devtools.timeline', 'v8'] },
   });
@@ -44,7 +45,7 @@ async function framesDuring(session: CDPSession, act: () => Promise<unknown>): P
   const complete = new Promise((resolve) => session.once('Tracing.tracingComplete', resolve));
   await session.send('Tracing.end');
   await complete;
-  session.removeAllListeners('Tracing.dataCollected');
+  session.off('Tracing.dataCollected', collect);
 
   const thread = events.find(({ name }) => name === 'FireAnimationFrame')!.tid;
   const own = events
