@@ -29,10 +29,12 @@ import { TapDirective } from '@app/platform';
         [showSimpleLoader]="loading"
       />
     </main>
-    <footer class="actions">
-      <button type="button" class="button" (appTap)="Ok()">
-        {{ 'global.messages.modal.buttons.ok' | tr: null : 'Ok' }}
-      </button>
+    <footer>
+      <div class="actions">
+        <button type="button" class="button" (appTap)="Ok()">
+          {{ 'global.messages.modal.buttons.ok' | tr: null : 'Ok' }}
+        </button>
+      </div>
     </footer>
   `,
   styleUrl: './article-page.scss',

@@ -30,7 +30,9 @@ import { TapDirective } from '@app/platform';
       (ActionIconEvent)="setIconActions($event)"
     />
     <main>
-      <h2>{{ Header }}</h2>
+      <header>
+        <h2>{{ Header }}</h2>
+      </header>
       <article-display
         [ArticleId]="CurrentArticleId"
         [ShowHeader]="false"

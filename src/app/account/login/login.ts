@@ -66,7 +66,7 @@ export class LoginComponent extends NsBaseComponent {
 
   protected readonly text = text;
   protected readonly logo = pictureUrl('res://logo_branding');
-  protected readonly robot = pictureUrl('~/assets/images/robots/robot_black_wifi.png');
+  protected readonly robot = `url(${pictureUrl('~/assets/images/robots/menu_icons/robot_icon_wifi_white.png')})`;
   protected readonly grass = `url(${pictureUrl('~/assets/images/background_grass.png')})`;
   protected readonly brand = ApplicationEnvironment.Name;
 

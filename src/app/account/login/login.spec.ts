@@ -1,0 +1,77 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { HttpBaseService, provideCloud } from '@app/cloud';
+import { ApplicationContext, TranslationDirective, TranslationStoreService } from '@app/core';
+import { LanguageUtils } from '@app/model';
+import { InterfaceLanguage } from '../interface-language';
+import { LoginComponent } from './login';
+
+let cloud: HttpTestingController;
+let context: ApplicationContext;
+
+beforeEach(() => {
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  HttpBaseService.InvalidateAllCache();
+  context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  cloud = TestBed.inject(HttpTestingController);
+});
+
+const at = (path: string) => cloud.match(({ url }) => url.endsWith(path));
+
+describe('LoginComponent', () => {
+  let login: LoginComponent;
+  let attempt: Promise<void>;
+
+  /** The request that a tap on the button sends, if it does. */
+  const tap = () => {
+    attempt = login.onLogin();
+    return at('/authentication/login')[0];
+  };
+
+  beforeEach(() => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    login = TestBed.createComponent(LoginComponent).componentInstance;
+    login.Email = ' Anna @Example.com';
+    login.Password = ' ro bots';
+  });
+
+  it('sends no blanks, and a refused password again only at the second tap after', async () => {
+    const first = tap();
+    const { Email, Password } = JSON.parse(first.request.body as string);
+    expect([Email, Password]).toEqual(['anna@example.com', 'robots']);
+    first.flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
+    await attempt;
+    expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
+  });
+
+  it('sends at once again what the cloud has not answered', async () => {
+    tap().error(new ProgressEvent('error'));
+    await attempt;
+    expect(tap()).toBeDefined();
+  });
+
+  it.each<[string, Partial<LoginComponent>]>([
+    ['an address that is none', { Email: 'anna' }],
+    ['a password of three letters', { Password: 'r ob' }],
+    ['a device without a footprint', { DeviceFootprint: undefined }],
+  ])('sends nothing with %s', (_case, change) => {
+    Object.assign(login, change);
+    expect(tap()).toBeUndefined();
+    expect(context.IsBusy.value).toBeFalsy();
+  });
+});
+
+describe('InterfaceLanguage', () => {
+  it('speaks the language that was chosen last, in whatever order the texts arrive', async () => {
+    const [english, french] = LanguageUtils.languagesInfos;
+    const language = TestBed.inject(InterfaceLanguage);
+    const changes = [language.use(french, true), language.use(english, true)];
+    at(`/translation/${english.Id}`)[0].flush({ hello: 'Hello' });
+    at(`/translation/${french.Id}`)[0].flush({ hello: 'Bonjour' });
+    expect(await Promise.all(changes)).toEqual([false, true]);
+    expect(TranslationDirective.Translate('hello')).toBe('Hello');
+    expect(TranslationStoreService.CurrentLanguageId).toBe(english.Id);
+    expect(language.current).toBe(english);
+  });
+});
