@@ -1,6 +1,7 @@
 import { init as initAngular } from '@sentry/angular';
 import {
   addBreadcrumb,
+  type CapacitorOptions,
   captureException,
   captureMessage,
   init,
@@ -12,24 +13,28 @@ import { withoutPersonalData } from './personal-data';
 
 // Loaded in builds that report crashes, after their first page.
 
-export function start(address: string): void {
+/** Ends when errors can be reported: the phone's own part starts first. */
+export async function start(address: string): Promise<void> {
   const { Name, Production } = ApplicationEnvironment;
   const { release, build } = AppBaseService.appInfos;
-  init(
-    {
-      dsn: address,
-      release: `${Name}@${release}+${build}`,
-      environment: Production ? 'production' : 'development',
-      debug: !Production,
-      enableAutoSessionTracking: false,
-      appHangTimeoutInterval: 10,
-      sendDefaultPii: false,
-      // What somebody has done before says too much about them.
-      beforeBreadcrumb: (crumb) => (crumb.category === 'test' ? crumb : null),
-      beforeSend: withoutPersonalData,
-    },
-    initAngular,
-  );
+  const options: CapacitorOptions = {
+    dsn: address,
+    release: `${Name}@${release}+${build}`,
+    environment: Production ? 'production' : 'development',
+    debug: !Production,
+    enableAutoSessionTracking: false,
+    appHangTimeoutInterval: 10,
+    sendDefaultPii: false,
+    // What somebody has done before says too much about them.
+    beforeBreadcrumb: (crumb) => (crumb.category === 'test' ? crumb : null),
+    beforeSend: withoutPersonalData,
+  };
+  await new Promise<void>((resolve) => {
+    init(options, (browserOptions) => {
+      initAngular(browserOptions);
+      resolve();
+    });
+  });
   if (!Production) sayHello();
 }
 

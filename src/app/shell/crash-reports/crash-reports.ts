@@ -18,7 +18,7 @@ export class CrashReports extends ErrorHandler {
     await new Promise((resolve) => setTimeout(resolve, START_AFTER));
     try {
       const client = await import('./client');
-      client.start(address);
+      await client.start(address);
       return client;
     } catch (error) {
       super.handleError(error);
