@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ArticleDisplayComponent } from '@app/controls';
 import { NsBaseComponent, TranslationPipe } from '@app/core';
-import { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/frame';
+import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { TapDirective } from '@app/platform';
 
 /** Welcomes who comes in for the first time and has a robot. The cloud decides at each sign-in whether it was seen. */
@@ -41,9 +41,15 @@ import { TapDirective } from '@app/platform';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class CongratsComponent extends NsBaseComponent {
+  private readonly questions = inject(Questions);
+
   readonly ArticleId = 'StandardUserHelpMobile';
   PageTitle = '';
   protected loading = false;
+
+  override onBackPressed(url: string): void {
+    if (url.includes('/congrats')) void this.questions.askToQuit();
+  }
 
   SetHeader(title: string): void {
     if (title) this.PageTitle = title;

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, UsersService } from '@app/cloud';
 import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls';
 import { NsBaseComponent, TranslationPipe } from '@app/core';
-import { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/frame';
+import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { ToolbarActions } from '@app/model';
 import { TapDirective } from '@app/platform';
 
@@ -80,6 +80,7 @@ import { TapDirective } from '@app/platform';
 export class GDPRComponent extends NsBaseComponent {
   private readonly users = inject(UsersService);
   private readonly authentication = inject(AuthenticationService);
+  private readonly questions = inject(Questions);
 
   readonly GDPRArticleId = 'GDPR';
   readonly RejectArticleId = 'GDPR-Rejected';
@@ -91,7 +92,9 @@ export class GDPRComponent extends NsBaseComponent {
   private approving = false;
 
   override onBackPressed(url: string): void {
-    if (url.includes('/gdpr') && this.IsRejected) this.GoBack();
+    if (!url.includes('/gdpr')) return;
+    if (this.IsRejected) this.GoBack();
+    else void this.questions.askToQuit();
   }
 
   SetCheck(checked: boolean): void {
