@@ -22,17 +22,16 @@ const press = (page: Page, name: string) =>
   shown(page).getByRole('button', { name, exact: true }).click();
 const fleet = (page: Page) => expect(page).toHaveURL('/robots-list');
 
-async function signOut(page: Page, logout: string): Promise<void> {
-  await page.goto('/documentation');
+async function signOut(page: Page): Promise<void> {
   await shown(page)
     .getByRole('button', { name: /^Men[uü]$/ })
     .click();
-  await press(page, logout);
+  await shown(page)
+    .getByRole('button', { name: /^(Logout|Abmelden)$/ })
+    .click();
 }
 
-test('from a fresh installation to the fleet, and somebody else in another language @tablet', async ({
-  page,
-}) => {
+test('from a fresh installation through the terms to the fleet @tablet', async ({ page }) => {
   await page.goto('/');
   await fillIn(page, 'gdpr@example.com', 'wrong');
   await expect(
@@ -52,17 +51,21 @@ test('from a fresh installation to the fleet, and somebody else in another langu
   await expect(shown(page).getByRole('button', { name: 'Reject' })).toBeDisabled();
   await approve.click();
   await fleet(page);
+});
 
-  await signOut(page, 'Logout');
+test('after the welcome page and the fleet, somebody else signs in in another language @tablet', async ({
+  page,
+}) => {
+  await page.goto('/');
   await fillIn(page, 'welcome@example.com');
   await expect(page.getByRole('heading', { name: 'Your robot is connected' })).toBeVisible();
   await press(page, 'Ok');
   await fleet(page);
 
-  await signOut(page, 'Logout');
+  await signOut(page);
   await fillIn(page, 'german@example.com');
   await fleet(page);
-  await signOut(page, 'Abmelden');
+  await signOut(page);
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
 });
 
@@ -76,6 +79,7 @@ test('every refusal says why and leaves the form usable', async ({ page, browser
   await elsewhere.goto('/');
   await fillIn(elsewhere, 'onedevice@example.com');
   await fleet(elsewhere);
+  await elsewhere.close();
 
   await page.goto('/');
   await fillIn(page, 'nobody@example', 'abc');
@@ -168,6 +172,7 @@ test.describe('on a German phone', () => {
     await fillIn(elsewhere, 'french@example.com');
     await fleet(elsewhere);
     await expect(elsewhere.locator('html')).toHaveAttribute('lang', 'en');
+    await elsewhere.close();
   });
 });
 
