@@ -23,6 +23,7 @@ import { SchemaHandler } from './elements/schema-handler';
 import { PreUpdateConfigState, SetDescriptors } from './load';
 import { GetConfig, GetConfigDataJson, type SaveError } from './save';
 import { removeParcelScheduleId } from './schedule/scheduler-shared';
+import { heldConfiguration } from './surroundings';
 import { Signal, ValueStream } from './value-stream';
 
 /**
@@ -32,6 +33,10 @@ import { Signal, ValueStream } from './value-stream';
  */
 export class ConfigurationHandler {
   private static instance?: ConfigurationHandler;
+
+  static {
+    heldConfiguration.end = () => ConfigurationHandler.instance?.ClearAll();
+  }
 
   static GetInstance(): ConfigurationHandler {
     return (ConfigurationHandler.instance ??= new ConfigurationHandler());

@@ -14,6 +14,12 @@ export const surroundings: Surroundings = {
   notify: () => {},
 };
 
+/**
+ * The configuration that is being viewed or edited, for who only wants to be rid of it: until the model has been
+ * loaded there is none, and nobody has to load it to find that out.
+ */
+export const heldConfiguration = { end: (): void => {} };
+
 /** The shell calls this once, when the application starts. */
 export function connectConfigurationModel(to: Partial<Surroundings>): void {
   Object.assign(surroundings, to);

@@ -2,14 +2,17 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { UsersService } from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
 import {
   AppBaseService,
   ApplicationContext,
   ApplicationSessionInfos,
   AppToolbarService,
   DialogService,
+  Logger,
   RouterService,
 } from '@app/core';
+import { SpecialValues } from '@app/model';
 import { BackButton, Modals, OpenLayers, Pages } from '@app/platform';
 import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
@@ -28,8 +31,8 @@ describe('Root', () => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
     TestBed.inject(Router).resetConfig(
       // The guards of the logged-in area have tests of their own.
-      routes.map(({ loadComponent, canActivateChild: _guards, ...route }) =>
-        loadComponent ? { ...route, component: Page } : route,
+      routes.map(({ loadComponent, component, canActivateChild: _guards, ...route }) =>
+        loadComponent || component ? { ...route, component: Page } : route,
       ),
     );
     TestBed.inject(GateState).isOpen = true;
@@ -83,6 +86,11 @@ describe('Root', () => {
     await router.navigateToRobotMap('VL1');
     const toolbar = TestBed.inject(AppToolbarService);
     toolbar.setLeftMenuOpened(true);
+    toolbar.subtitle.next('Palace garden');
+    const configuration = ConfigurationHandler.GetInstance();
+    configuration.GetConfigData().Infos = { PIN: '1234' } as object;
+    SpecialValues.ClaimsToVerify.CanEditGPSNoGoZone = true;
+    TestBed.inject(Logger).DisplayAppLogger = true;
     const modal = TestBed.inject(Modals).open(Page, { cancelable: false });
     const onAction = vi.fn();
     const question = { title: 'Update?', actions: ['Yes'], cancelable: false, onAction };
@@ -92,6 +100,11 @@ describe('Root', () => {
     expect(await modal).toBeNull();
     expect(onAction).toHaveBeenCalledExactlyOnceWith('DISMISS');
     expect(toolbar.getLeftMenuOpened()).toBe(false);
+    expect(toolbar.subtitle.value).toBeNull();
+    expect(ConfigurationHandler.GetInstance()).not.toBe(configuration);
+    expect(configuration.GetConfigData().Infos).toEqual({});
+    expect(SpecialValues.ClaimsToVerify.CanEditGPSNoGoZone).toBe(false);
+    expect(TestBed.inject(Logger).DisplayAppLogger).toBe(false);
     expect(addresses()).toEqual(['login']);
   });
 });
