@@ -210,8 +210,9 @@ test('keyboard and screen reader get everywhere, and back to where they were @ta
   await keyboard.press('Escape');
   await expect(button(page, 'Question above a modal')).toBeFocused();
 
-  for (const name of await page.locator('button').all())
-    await expect(name).toHaveAccessibleName(/\w/);
+  await expect(page.locator(layers.modal)).toHaveCount(0);
+  for (const any of await page.locator('button').all())
+    await expect(any).toHaveAccessibleName(/\w/);
 });
 
 test('a stroke from the edge opens a pane, and one back closes it', async ({ page }) => {
@@ -272,4 +273,27 @@ test('the menu leads through the area, and out of it without waiting for the clo
   await expect(page.locator('app-pages > *')).toHaveCount(1);
   await page.reload();
   await expect(page.locator('#InputLogin')).toBeVisible();
+});
+
+test('a page that cannot be loaded says so, and a reload brings it when the network is there', async ({
+  context,
+  page,
+}) => {
+  await page.goto('/gallery/frame/robots-list');
+  const reload = button(page, 'Reload');
+  await button(page, 'Menu').click();
+  await context.setOffline(true);
+  await button(page, 'Robot Access').click();
+  await expect(page.getByText('This page could not be loaded.')).toBeVisible();
+  // Offline it would lead to nowhere.
+  await reload.click();
+  await expect(page.getByText('Please activate network!')).toBeVisible();
+  await expect(reload).toBeVisible();
+
+  await context.setOffline(false);
+  await reload.click();
+  await expect(reload).toBeHidden();
+  await button(page, 'Menu').click();
+  await button(page, 'Robot Access').click();
+  await expect(page).toHaveURL('/robot-direct-link');
 });

@@ -148,4 +148,7 @@ export const frame = {
   'toolbar.icons.more': 'More',
   'global.messages.quit.app.by.hand': 'You can leave now: this app does not close by itself.',
   'notificationsList.labels.none': 'Messages from your robots appear here.',
+  'global.messages.page.not.loaded':
+    'This page could not be loaded. Reload the app when the network is there.',
+  'global.messages.reload': 'Reload',
 };

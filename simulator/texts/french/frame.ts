@@ -149,4 +149,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.quit.app.by.hand':
     "Vous pouvez partir : cette application ne se ferme pas d'elle-même.",
   'notificationsList.labels.none': 'Les messages de vos robots apparaissent ici.',
+  'global.messages.page.not.loaded':
+    "Cette page n'a pas pu être chargée. Rechargez l'application dès que le réseau est là.",
+  'global.messages.reload': 'Recharger',
 };

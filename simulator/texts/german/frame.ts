@@ -151,4 +151,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.quit.app.by.hand':
     'Sie können jetzt gehen: diese App schließt sich nicht von selbst.',
   'notificationsList.labels.none': 'Hier erscheinen die Mitteilungen Ihrer Roboter.',
+  'global.messages.page.not.loaded':
+    'Diese Seite konnte nicht geladen werden. Laden Sie die App neu, sobald das Netzwerk da ist.',
+  'global.messages.reload': 'Neu laden',
 };

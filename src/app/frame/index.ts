@@ -1,5 +1,6 @@
 export * from './container/app-container';
 export * from './container/questions';
+export * from './errors/page-failure';
 export * from './layers/covered';
 export * from './layers/layers';
 export * from './layers/session-data';

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { IonApp } from '@ionic/angular';
-import { Covered, Layers, SessionEnd } from '@app/frame';
+import { Covered, Layers, PageFailure, SessionEnd } from '@app/frame';
 import {
   AppBaseService,
   ApplicationContext,
@@ -43,9 +43,11 @@ export class Root {
       .pipe(startWith(foreground.current), takeUntilDestroyed())
       .subscribe((active) => (this.context.IsMobileForeground = active));
     const sessionEnd = inject(SessionEnd);
+    const pageFailure = inject(PageFailure);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {
+        if (event instanceof NavigationError) pageFailure.tell();
         if (!(event instanceof NavigationEnd)) return;
         const { urlAfterRedirects: url } = event;
         if (!deadEnd.test(url)) this.context.LastRoute = url;

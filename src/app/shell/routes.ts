@@ -1,4 +1,6 @@
 import type { Routes } from '@angular/router';
+import { OopsComponent } from '@app/frame/errors/oops';
+import { UnavailableComponent } from '@app/frame/errors/unavailable';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
 import { throughTheArea } from './guards/asked-address';
@@ -24,15 +26,9 @@ const entrance: Routes = [
     loadComponent: () => import('@app/account/entrance/congrats').then((m) => m.CongratsComponent),
   },
   { path: 'robot-direct-link', loadComponent: toCome },
-  {
-    path: 'unavailable',
-    loadComponent: () =>
-      import('@app/frame/errors/unavailable').then((m) => m.UnavailableComponent),
-  },
-  {
-    path: 'oops',
-    loadComponent: () => import('@app/frame/errors/oops').then((m) => m.OopsComponent),
-  },
+  // Here from the start: they are shown when nothing can be loaded.
+  { path: 'unavailable', component: UnavailableComponent },
+  { path: 'oops', component: OopsComponent },
   {
     path: 'reload',
     loadComponent: () => import('@app/frame/errors/reload').then((m) => m.ReloadComponent),
