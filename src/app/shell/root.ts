@@ -1,8 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
-import { IonApp } from '@ionic/angular';
-import { Covered, Layers, PageFailure, SessionEnd } from '@app/frame';
+// The first page needs these. From an index it would get whatever later pages use of that index, too.
+import { IonApp } from '@ionic/angular/ion-app';
+import { PageFailure } from '@app/frame/errors/page-failure';
+import { Covered } from '@app/frame/layers/covered';
+import { Layers } from '@app/frame/layers/layers';
+import { SessionEnd } from '@app/frame/session-end';
 import {
   AppBaseService,
   ApplicationContext,
