@@ -241,6 +241,12 @@ test('a message can be answered above a question, and the question above a modal
   await button(page, 'Later').click();
   await page.getByText('The battery is low.').click();
   await expect(page.locator('custom-toast .toast')).toHaveCount(2);
+  // The last one lies below the edge of a low screen.
+  const size = page.viewportSize()!;
+  await page.setViewportSize({ width: size.width, height: 140 });
+  await page.getByText('Saved', { exact: true }).click();
+  await page.setViewportSize(size);
+  await expect(page.locator('custom-toast .toast')).toHaveCount(1);
   await button(page, 'Send').click();
   await button(page, 'Close').click();
   await expect(shown(page).locator('output')).toHaveText('Later, Send, modal closed');

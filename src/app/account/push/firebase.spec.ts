@@ -26,6 +26,7 @@ beforeEach(() => {
     requestPermission: allowed,
     hasPermission: allowed,
     token: () => Promise.resolve('phone 1'),
+    forget: () => undefined,
   };
   TestBed.configureTestingModule({
     providers: [

@@ -16,8 +16,14 @@ import {
   StorageService,
   ToastsService,
 } from '@app/core';
-import { ClaimKeys, FleetRobotItem, ScreenOrientation, ToolbarIcon } from '@app/model';
-import { Permissions, SystemPages } from '@app/platform';
+import {
+  ClaimKeys,
+  FleetRobotItem,
+  ScreenOrientation,
+  ToastMessage,
+  ToolbarIcon,
+} from '@app/model';
+import { Permissions, PushMessages, SystemPages } from '@app/platform';
 import { AppContainerComponent } from './app-container';
 
 describe('AppContainerComponent', () => {
@@ -125,6 +131,10 @@ describe('AppContainerComponent', () => {
     show();
     expect(toolbar.getLeftMenuOpened()).toBe(false);
     expect(icons()).toEqual([ToolbarIcon.menu, ToolbarIcon.notifications]);
+    toolbar.openRightDrawer();
+    show();
+    expect(toolbar.getRightMenuOpened()).toBe(false);
+    expect(icons()).toEqual([ToolbarIcon.menu, ToolbarIcon.notifications]);
   });
 
   it('gives up the robot beside the list before it asks whether to quit', () => {
@@ -157,6 +167,9 @@ describe('AppContainerComponent', () => {
         }) as never);
     };
     const { choose } = show();
+    const toasts = TestBed.inject(ToastsService);
+    toasts.Collection = [new ToastMessage('VL1 is stuck')];
+    watch(TestBed.inject(PushMessages), 'forget');
     watch(TestBed.inject(FleetDashboardService), 'setSelectedRobotId', 'stopRobotStatusTimer');
     watch(TestBed.inject(NotificationsService), 'stopNotificationCountTimer');
     watch(TestBed.inject(RobotActionsService), 'stopActionTimer');
@@ -166,6 +179,7 @@ describe('AppContainerComponent', () => {
 
     choose('Logout');
     expect(done).toEqual([
+      'forget',
       'setSelectedRobotId',
       'stopRobotStatusTimer',
       'stopNotificationCountTimer',
@@ -175,6 +189,7 @@ describe('AppContainerComponent', () => {
       'navigateToLogin',
     ]);
     expect(context.sessionInfo.Token).toBe('');
+    expect(toasts.Collection).toEqual([]);
     expect(secrets.map((name) => storage.getSecureString(name))).toEqual([
       'email',
       'password',

@@ -26,7 +26,7 @@ import {
   ToolbarActions,
   ToolbarIcon,
 } from '@app/model';
-import { Orientation, pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
+import { Orientation, pictureUrl, PushMessages, SwipeDirective, TapDirective } from '@app/platform';
 import { Covered } from '../layers/covered';
 import { Pane } from './pane';
 import { Questions } from './questions';
@@ -77,6 +77,7 @@ export class AppContainerComponent extends NsBaseComponent {
   private readonly device = inject(MobileUtils);
   private readonly statusBar = inject(StatusBarUtils);
   private readonly orientation = inject(Orientation);
+  private readonly push = inject(PushMessages);
   private readonly fleet = inject(FleetDashboardService);
   private readonly notifications = inject(NotificationsService);
   private readonly actions = inject(RobotActionsService);
@@ -86,8 +87,11 @@ export class AppContainerComponent extends NsBaseComponent {
 
   constructor() {
     super();
+    const { toolbar } = this;
     this.markClosed();
-    this.toolbar.setRightMenuOpened(false);
+    toolbar.setRightMenuOpened(false);
+    if (toolbar.actionIcon.value === ToolbarIcon.notifications_closed)
+      toolbar.setActionIcon(ToolbarIcon.notifications);
   }
 
   get CurrentRoute(): string {
@@ -266,6 +270,8 @@ export class AppContainerComponent extends NsBaseComponent {
         null,
         () => this.askForPermissionsExplanationDialog(),
       );
+      // The end of the session answers all questions.
+      if (this.page?.shown === false) return;
       if (!granted) return this.askForAppSettingsDialog();
     }
     void this.rs.navigateToRobotDirectLink();
@@ -301,6 +307,8 @@ export class AppContainerComponent extends NsBaseComponent {
     this.storage.storeString('currentRoute', '');
     void this.storage.setSecureString('pushToken', '');
     void this.storage.setSecureString('deviceFootprint', '');
+    this.push.forget();
+    this.toast.Collection = [];
     this.fleet.setSelectedRobotId();
     this.fleet.stopRobotStatusTimer();
     this.notifications.stopNotificationCountTimer();

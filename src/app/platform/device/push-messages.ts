@@ -21,6 +21,7 @@ const notifications = registerPlugin<LocalNotificationsPlugin>('LocalNotificatio
 export class PushMessages {
   readonly isAvailable = Capacitor.isPluginAvailable('FirebaseMessaging');
   private readonly zone = inject(NgZone);
+  private forgetting: Promise<void> = Promise.resolve();
 
   /** The first token, and each that replaces it. */
   readonly tokens$: Observable<string> = pluginEvents<TokenReceivedEvent>(this.zone, (next) =>
@@ -46,7 +47,13 @@ export class PushMessages {
 
   /** The address under which the cloud reaches the device; from now on the phone renews it by itself. */
   async token(): Promise<string> {
+    await this.forgetting;
     return (await messaging.getToken()).token;
+  }
+
+  /** Gives the address up, so that messages for who has signed out don't arrive even if the cloud goes on sending. */
+  forget(): void {
+    if (this.isAvailable) this.forgetting = messaging.deleteToken().catch(() => undefined);
   }
 }
 
