@@ -58,6 +58,14 @@ test.describe('slider', () => {
     await expect(told(sample('locked'))).toHaveCount(0);
   });
 
+  test('keeps its value while a finger on it scrolls the page', async ({ page }) => {
+    const sample = await open(page, 'slider');
+    const slider = sample('plain').getByRole('slider');
+    await drag(slider, 'touch', { x: 250, y: 28 }, { x: 256, y: -60 });
+    await expect(slider).toHaveAttribute('aria-valuenow', '40');
+    await expect(sample('plain')).toContainText('Nobody touches it');
+  });
+
   test('follows the keys through its bands', async ({ page }) => {
     const sample = await open(page, 'slider');
     const slider = sample('bands').getByRole('slider');
@@ -288,14 +296,17 @@ test('text field shows a password on demand and can be emptied', async ({ page }
   const search = page.getByRole('textbox', { name: 'Search' });
   await search.fill('Area 7');
   await expect(page.locator('output')).toHaveText('"Area 7"');
-  await page.getByRole('button', { name: 'Delete' }).tap();
+  await page.getByRole('button', { name: 'Clear' }).tap();
   await expect(search).toHaveValue('');
   await expect(page.locator('output')).toHaveText('""');
 });
 
-test('whole gallery: named for screen readers, nothing cut off @tablet', async ({ page }) => {
+test('whole gallery in German: named for screen readers, nothing cut off @tablet', async ({
+  page,
+}) => {
   await page.goto('/gallery?language=6');
   await page.locator('app-sample').first().waitFor();
+  await expect(page.getByRole('columnheader', { name: 'Die' }).first()).toBeVisible();
   const browser = await page.context().newCDPSession(page);
   const { nodes } = await browser.send('Accessibility.getFullAXTree');
   const roles = [
@@ -327,6 +338,22 @@ test('whole gallery: named for screen readers, nothing cut off @tablet', async (
     return found;
   });
   expect(faults).toEqual([]);
+});
+
+test('letters twice as large still fit where they tell a value', async ({ page }) => {
+  await page.goto('/gallery?language=6');
+  await page.locator('app-sample').first().waitFor();
+  await page.addStyleTag({ content: 'html { font-size: 200% !important }' });
+  const cutOff = await page
+    .locator(
+      'custom-time-picker .item, battery .text, .switch-items > .title, .label-percentage, .button',
+    )
+    .evaluateAll((elements) =>
+      elements
+        .filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth + 1)
+        .map((element) => `${element.className}: ${element.textContent.trim()}`),
+    );
+  expect(cutOff).toEqual([]);
 });
 
 test('nothing moves when that is asked for', async ({ page }) => {

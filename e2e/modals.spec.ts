@@ -142,3 +142,18 @@ test("a web page is shown above the application, or in the system's browser", as
   await outside;
   await expect(modal(page)).toBeHidden();
 });
+
+test("windows keep clear of the phone's own bars", async ({ page }) => {
+  await page.goto('/gallery/modals');
+  await page.addStyleTag({
+    content: 'html { --safe-area-inset-top: 40px; --safe-area-inset-bottom: 34px }',
+  });
+  const edges = async () => {
+    const { height } = page.viewportSize()!;
+    const heading = (await title(page).boundingBox())!;
+    const last = (await modal(page).getByRole('button').last().boundingBox())!;
+    return [heading.y >= 40, last.y + last.height <= height - 34];
+  };
+  await open(page, 'Time zone');
+  await expect.poll(edges).toEqual([true, true]);
+});

@@ -85,6 +85,7 @@ export const frame = {
   'global.messages.modal.buttons.cancel': 'Cancel',
   'global.messages.modal.buttons.ok': 'Ok',
   'global.messages.modal.buttons.delete': 'Delete',
+  'global.messages.modal.buttons.clear': 'Clear',
   'global.messages.modal.buttons.done': 'Done',
   'global.messages.modal.buttons.select': 'Select',
   'global.messages.modal.buttons.settings': 'Settings',

@@ -56,6 +56,10 @@ export class ArticleDisplayComponent implements OnDestroy {
   /** The text may be read without a session. */
   readonly publicMode = input(false);
   readonly ShowHeader = input(true);
+  // What hosts tell about themselves; articles look the same everywhere.
+  readonly isFullScreen = input(false);
+  readonly isAutoScreen = input(false);
+  readonly canGoBack = input(false);
 
   readonly Title = output<string>();
   /** Values may come repeatedly. */

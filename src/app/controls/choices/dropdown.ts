@@ -30,7 +30,11 @@ const gap = 3;
   selector: 'custom-dropdown',
   templateUrl: './dropdown.html',
   styleUrl: './dropdown.scss',
-  host: { '[style.margin]': 'toLength(Margin())' },
+  host: {
+    '[style.margin]': 'toLength(Margin())',
+    // The field inside has it.
+    '[attr.aria-label]': 'null',
+  },
 })
 export class CustomDropdownComponent {
   readonly Items = input<unknown[]>([]);
@@ -41,6 +45,8 @@ export class CustomDropdownComponent {
   readonly Parent = input.required<HTMLElement | null | undefined>();
   readonly Layer = input.required<CustomLayerComponent | null | undefined>();
   readonly Title = input<string | null>(null);
+  /** For screen readers, where no title says what is chosen. */
+  readonly label = input('', { alias: 'aria-label' });
   readonly Width = input<number | string>('95%');
   readonly minWidth = input<number | string>(120);
   readonly Margin = input<number | string | null>();
@@ -65,6 +71,10 @@ export class CustomDropdownComponent {
   });
   protected readonly selected = linkedSignal(() => this.Selected());
   protected readonly text = computed(() => textOf(this.selected(), this.Field()) || '...');
+  protected readonly name = computed(() => {
+    const name = this.label() || this.Title();
+    return name ? `${name} ${this.text()}` : null;
+  });
 
   constructor() {
     inject(Orientation)

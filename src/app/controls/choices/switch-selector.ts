@@ -1,5 +1,5 @@
 import {
-  afterNextRender,
+  afterRenderEffect,
   Component,
   computed,
   ElementRef,
@@ -7,21 +7,28 @@ import {
   input,
   output,
   signal,
+  viewChild,
+  viewChildren,
 } from '@angular/core';
-import { TapDirective } from '@app/platform';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MeasuredSize, type Size, TapDirective } from '@app/platform';
 import { toLength } from '../lengths';
 
 const slide = 500;
+const comfortable = 112;
 
-/** A choice among a few texts; a marker slides under the chosen one, and taps wait for it. */
+/**
+ * A choice among a few texts; a marker slides under the chosen one, and taps wait for it. All have the same room unless
+ * a word needs more, and take a second line where there is none.
+ */
 @Component({
   selector: 'switch-selector',
   imports: [TapDirective],
   template: `
-    <span class="selector" [class.still]="!slides()" [style.translate]="CurrentIndex() * 100 + '%'">
-    </span>
+    <span #marker class="selector" [class.still]="!slides()"></span>
     @for (item of items(); track $index) {
       <span
+        #cell
         class="switch-items"
         role="radio"
         [id]="'switch-' + $index"
@@ -39,9 +46,8 @@ const slide = 500;
     class: 'switch-selector',
     role: 'radiogroup',
     '[class.many]': 'items().length > 3',
-    '[style.height.px]': 'height()',
-    '[style.width]': 'size()',
-    '[style.--count]': 'items().length',
+    '[style.--height.px]': 'height()',
+    '[style.width]': 'length()',
     '(keydown)': 'press($event)',
   },
 })
@@ -50,6 +56,7 @@ export class SwitchSelectorComponent {
   /** Where it starts; later changes move nothing. */
   readonly SelectedIndex = input(0);
   readonly height = input(28);
+  /** "auto" gives each text a comfortable width, as far as there is room. */
   readonly width = input<number | 'auto'>(56);
   /** Whether the first move slides too. */
   readonly animate = input(true);
@@ -57,17 +64,38 @@ export class SwitchSelectorComponent {
 
   protected readonly CurrentIndex = signal(0);
   protected readonly slides = signal(false);
-  protected readonly size = computed(() =>
-    this.width() === 'auto' ? 'max-content' : toLength(this.width()),
+  protected readonly length = computed(() =>
+    this.width() === 'auto'
+      ? `min(100%, ${this.items().length * comfortable}px)`
+      : toLength(this.width()),
   );
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly marker = viewChild.required<ElementRef<HTMLElement>>('marker');
+  private readonly cells = viewChildren<ElementRef<HTMLElement>>('cell');
+  private readonly size = signal<Size | null>(null);
   private CanAnimate = true;
 
   constructor() {
-    afterNextRender(() => {
-      const start = this.SelectedIndex();
-      if (start !== 0) setTimeout(() => this.moveTo(start, this.animate()), 5);
+    inject(MeasuredSize)
+      .of(this.element)
+      .pipe(takeUntilDestroyed())
+      .subscribe((size) => {
+        const start = this.size() ? 0 : this.SelectedIndex();
+        this.slides.set(false);
+        this.size.set(size);
+        if (start !== 0) setTimeout(() => this.moveTo(start, this.animate()), 5);
+      });
+    afterRenderEffect(() => {
+      const cell = this.cells()[this.CurrentIndex()]?.nativeElement;
+      if (cell && this.size()) this.mark(cell);
     });
+  }
+
+  private mark({ offsetLeft, offsetTop, offsetWidth, offsetHeight }: HTMLElement): void {
+    const { style } = this.marker().nativeElement;
+    style.translate = `${offsetLeft}px ${offsetTop}px`;
+    style.width = `${offsetWidth}px`;
+    style.height = `${offsetHeight}px`;
   }
 
   protected press(event: KeyboardEvent): void {

@@ -20,6 +20,16 @@ describe('slider scale', () => {
     expect(scale.valueAt(position, width)).toBe(value);
   });
 
+  it('goes on by keys where a coarse band follows a fine one', () => {
+    const bands = [
+      { Min: 0, Max: 10, Step: 1, DecimalNb: 0 },
+      { Min: 10, Max: 100, Step: 10, DecimalNb: 0 },
+    ];
+    const scale = new SliderScale(bands, 0, 0, 1, 0);
+    expect([9, 10, 100].map((value) => scale.next(value, 1))).toEqual([10, 20, 100]);
+    expect([20, 10, 0].map((value) => scale.next(value, -1))).toEqual([10, 9, 0]);
+  });
+
   it('draws a value outside its range at the nearer end', () => {
     const scale = new SliderScale([], -10, 10, 0.5, 1);
     expect([-2.5, -50, 50].map((value) => scale.levelOf(value, 200))).toEqual([75, 0, 200]);

@@ -38,9 +38,15 @@ export class SliderScale {
       : { step: this.step, decimals: this.decimals };
   }
 
+  /** One step up or down, as long as the steps are on that side. */
+  next(value: number, way: 1 | -1): number {
+    return this.nearest(value + way * this.stepAt(value + way / 1e6).step);
+  }
+
   nearest(value: number): number {
-    const { step, decimals } = this.stepAt(value);
-    const above = written(value - this.min, decimals);
+    const held = Math.max(this.min, Math.min(value, this.max));
+    const { step, decimals } = this.stepAt(held);
+    const above = written(held - this.min, decimals);
     // A range that is no whole number of steps ends at its last whole one.
     const last = Math.floor(MathUtils.Round(this.range / step, 9));
     const steps = Math.min(MathUtils.Round(above / step), last);

@@ -75,6 +75,9 @@ export class CustomSliderComponent {
       ),
   );
   private readonly width = signal(0);
+  /** Where the finger was put down, while it is there. */
+  private start?: { x: number; y: number };
+  private drags = false;
   protected readonly gaugeLevel = computed(() =>
     this.scale().levelOf(this.current(), this.width()),
   );
@@ -86,37 +89,44 @@ export class CustomSliderComponent {
       .subscribe(({ width }) => this.width.set(Math.floor(width - 2 * margin)));
   }
 
-  protected touch({ phase, x }: TouchPoint): void {
-    if (this.Locked()) return;
-    if (phase === 'down') {
+  protected touch({ phase, x, y }: TouchPoint): void {
+    if (phase === 'down' && !this.Locked()) {
+      this.start = { x, y };
+      this.drags = false;
       this.onTap.emit('onClick');
       this.valueChanging.emit(true);
-    } else if (phase === 'move') {
-      if (!this.width() || !this.scale().range) return;
-      this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.width()));
-    } else {
+    } else if (phase === 'move') this.follow(x, y);
+    else if (this.start) {
+      this.start = undefined;
       setTimeout(() => this.valueChanging.emit(false), 50);
     }
   }
 
+  private follow(x: number, y: number): void {
+    const { start } = this;
+    if (!start || this.Locked() || !this.width() || !this.scale().range) return;
+    // A finger that goes up or down is about to scroll the page: nothing may change under it.
+    this.drags ||= Math.abs(x - start.x) >= Math.abs(y - start.y);
+    if (this.drags) this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.width()));
+  }
+
   protected press(event: KeyboardEvent): void {
-    const { min, max, range } = this.scale();
+    const scale = this.scale();
     const now = this.current();
-    const { step } = this.scale().stepAt(now);
-    const far = Math.max(step, range / 10);
+    const [up, down] = [scale.next(now, 1), scale.next(now, -1)];
     const next = {
-      ArrowRight: now + step,
-      ArrowUp: now + step,
-      ArrowLeft: now - step,
-      ArrowDown: now - step,
-      PageUp: now + far,
-      PageDown: now - far,
-      Home: min,
-      End: max,
+      ArrowRight: up,
+      ArrowUp: up,
+      ArrowLeft: down,
+      ArrowDown: down,
+      PageUp: Math.max(up, scale.nearest(now + scale.range / 10)),
+      PageDown: Math.min(down, scale.nearest(now - scale.range / 10)),
+      Home: scale.nearest(scale.min),
+      End: scale.nearest(scale.max),
     }[event.key];
     if (next === undefined || this.Locked()) return;
     event.preventDefault();
-    this.take(this.scale().nearest(Math.max(min, Math.min(next, max))));
+    this.take(next);
   }
 
   protected hold(event: Event): void {

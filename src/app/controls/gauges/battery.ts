@@ -19,8 +19,8 @@ const levels = [90, 75, 50, 25, 10];
       "
       [attr.aria-valuenow]="marks()"
       [class.red-border]="low()"
-      [style.width.px]="Width() - 4"
-      [style.height.px]="Width() / 2"
+      [style.width]="rem(Width() - 4)"
+      [style.height]="rem(Width() / 2)"
     >
       @if (value()) {
         <div
@@ -45,6 +45,8 @@ export class BatteryComponent {
   readonly isTablet = input(false);
   readonly Width = input(52);
 
+  /** A length for the usual size of letters; the number inside is cut off when the battery doesn't grow with it. */
+  protected readonly rem = (pixels: number) => `${pixels / 16}rem`;
   /** The level that decides on the looks. */
   protected readonly marks = computed(() => this.value() ?? 0);
   protected readonly low = computed(() => this.marks() >= 0 && this.marks() < 10);

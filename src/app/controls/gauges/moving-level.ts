@@ -1,4 +1,11 @@
-import { afterRenderEffect, DestroyRef, inject, NgZone, type Signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  DestroyRef,
+  inject,
+  NgZone,
+  type Signal,
+  untracked,
+} from '@angular/core';
 import { Subject } from 'rxjs';
 import { tween } from '@app/core';
 
@@ -9,14 +16,13 @@ import { tween } from '@app/core';
 export function drawSmoothly(level: Signal<number>, draw: (level: number) => void): void {
   const zone = inject(NgZone);
   const levels = new Subject<number>();
-  const moves = tween(levels).subscribe(draw);
-  let drawn = false;
+  let drawn = 0;
+  const moves = tween(levels).subscribe((next) => draw((drawn = next)));
+  // Also what has changed beside the level: another unit, another length, elements that are new.
+  afterRenderEffect(() => draw(drawn));
   afterRenderEffect(() => {
     const next = level();
-    // The first move begins with the next frame; nothing may be seen of a bar before.
-    if (!drawn) draw(0);
-    drawn = true;
-    zone.runOutsideAngular(() => levels.next(next));
+    zone.runOutsideAngular(() => untracked(() => levels.next(next)));
   });
   inject(DestroyRef).onDestroy(() => moves.unsubscribe());
 }

@@ -25,8 +25,8 @@ export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, s
 
   protected readonly content = signal(this.context ?? {});
   protected readonly icon = computed(() => {
-    const { toolbarActionIcon, closeable = true } = this.content();
-    return toolbarActionIcon ?? (closeable ? ToolbarIcon.close : null);
+    const { toolbarActionIcon, closeable } = this.content();
+    return toolbarActionIcon ?? (closeable === false ? null : ToolbarIcon.close);
   });
   protected readonly articleTitle = signal('');
   protected readonly loading = signal(false);
@@ -40,13 +40,17 @@ export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, s
   readonly onClose = output<null>();
 
   protected choose(label: string): void {
-    if (this.modal) this.Close(label);
+    if (this.modal) super.Close(label);
     else this.onAction.emit(label);
+  }
+
+  override Close(): void {
+    if (this.modal) super.Close();
+    else this.onClose.emit(null);
   }
 
   override setIconActions(action: ToolbarActions): void {
     if (action === ToolbarActions.GoBack) this.display()?.GoBack();
-    else if (this.modal) super.setIconActions(action);
-    else this.onClose.emit(null);
+    else super.setIconActions(action);
   }
 }

@@ -9,6 +9,9 @@ import type { CalendarDaySelectorComponent } from './day-selector';
 import { ListItemPickerComponent } from './list-picker';
 import { ModalOpener } from './opener';
 
+// The first test waits for all that it loads.
+vi.setConfig({ testTimeout: 20_000 });
+
 const opener = () => TestBed.inject(ModalOpener);
 const registry = () => TestBed.inject(ModalSharedService);
 const buttons = () => [...document.querySelectorAll<HTMLButtonElement>('app-modal-frame button')];

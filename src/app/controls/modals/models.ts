@@ -17,12 +17,16 @@ export interface ArticleViewerModel {
   toolbarActionIcon?: ToolbarIcon;
   /** Labels of buttons; the one that is tapped is the result. */
   actions?: string[];
+  /** Not shown. */
+  buttonTitle?: string;
 }
 
 export interface WebWrapperModel {
   url: string;
   /** The address stands in its place. */
   title?: string;
+  /** Not shown: whoever can't reach the page is led to the browser. */
+  errorMsg?: string;
 }
 
 export interface ListItemPickerModel {
@@ -42,6 +46,8 @@ export interface ListItemPickerModel {
 export interface LanguageListPickerModel {
   items: readonly LanguageInfo[];
   selected?: LanguageInfo | null;
+  /** Not used. */
+  routerPath?: string;
 }
 
 export interface CalendarDaySelectorModel {
