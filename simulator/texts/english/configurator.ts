@@ -1,5 +1,4 @@
 export const configurator = {
-  'configurator.scheduler.days.sunday': 'Sunday',
   'configurator.messages.reloadConfigFromRobot.title': 'Configuration Error',
   'configurator.messages.error.value.out.of.range':
     'Out of range error on {0} from path: {1} with value: {2}',
@@ -64,12 +63,6 @@ export const configurator = {
   'configurator.messages.parsing.configuration.robot': "Reading Robot's Configuration",
   'configurator.messages.update.error': 'Error while updating robot',
   'configurator.definedpath.labels.wiredparcel': 'Wire Connection',
-  'configurator.scheduler.days.monday': 'Monday',
-  'configurator.scheduler.days.tuesday': 'Tuesday',
-  'configurator.scheduler.days.wednesday': 'Wednesday',
-  'configurator.scheduler.days.thurdsay': 'Thursday',
-  'configurator.scheduler.days.friday': 'Friday',
-  'configurator.scheduler.days.saturday': 'Saturday',
   'configurator.labels.unknown': 'Unknown',
   'configurator.messages.gps.zone.coordinate.error': 'GPS Object {0} has coordinate error!\n\n{1}',
   'configurator.messages.gps.zone.coordinate.distance.too.small':

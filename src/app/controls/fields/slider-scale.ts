@@ -1,12 +1,4 @@
-import { MathUtils } from '@app/model';
-
-/** A part of the range with a step of its own. */
-export interface SliderBand {
-  Min: number;
-  Max: number;
-  Step: number;
-  DecimalNb: number;
-}
+import { MathUtils, type ValueRange } from '@app/model';
 
 const written = (value: number, decimals: number): number => Number(value.toFixed(decimals));
 
@@ -16,7 +8,7 @@ export class SliderScale {
   readonly max: number;
 
   constructor(
-    private readonly bands: SliderBand[],
+    private readonly bands: ValueRange[],
     min: number,
     max: number,
     private readonly step: number,

@@ -9,10 +9,10 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MathUtils } from '@app/model';
+import { MathUtils, type ValueRange } from '@app/model';
 import { MeasuredSize, TouchDirective, type TouchPoint } from '@app/platform';
 import { toLength } from '../lengths';
-import { type SliderBand, SliderScale } from './slider-scale';
+import { SliderScale } from './slider-scale';
 
 /** The grabber's middle stands above the end of the line. */
 const grabber = 27;
@@ -47,7 +47,7 @@ export class CustomSliderComponent {
   readonly Max = input<number | null | undefined>(100);
   readonly Step = input<number | null | undefined>(1);
   /** Replaces the three above when it has an entry. */
-  readonly RangeList = input<SliderBand[] | null | undefined>([]);
+  readonly RangeList = input<ValueRange[] | null | undefined>([]);
   readonly Locked = input(false);
   readonly Width = input<number | string>('100%');
   readonly Height = input(56);
