@@ -11,6 +11,7 @@ import {
   ApplicationContext,
   AppToolbarService,
   DialogService,
+  Logger,
   PlatformService,
   RouterService,
   StorageService,
@@ -23,10 +24,11 @@ import {
   ToastMessage,
   ToolbarIcon,
 } from '@app/model';
-import { Permissions, PushMessages, SystemPages } from '@app/platform';
+import { PageLife, PageLifeSource, Permissions, PushMessages, SystemPages } from '@app/platform';
 import { AppContainerComponent } from './app-container';
 
 describe('AppContainerComponent', () => {
+  let page: PageLifeSource;
   let context: ApplicationContext;
   let toolbar: AppToolbarService;
   let router: RouterService;
@@ -35,6 +37,8 @@ describe('AppContainerComponent', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    page = new PageLifeSource();
+    TestBed.configureTestingModule({ providers: [{ provide: PageLife, useValue: page }] });
     context = TestBed.inject(ApplicationContext);
     toolbar = TestBed.inject(AppToolbarService);
     router = TestBed.inject(RouterService);
@@ -48,6 +52,7 @@ describe('AppContainerComponent', () => {
 
   function show() {
     const fixture = TestBed.createComponent(AppContainerComponent);
+    page.show();
     fixture.detectChanges();
     const element: HTMLElement = fixture.nativeElement;
     const rows = () => [...element.querySelectorAll<HTMLElement>('nav .row')];
@@ -89,6 +94,21 @@ describe('AppContainerComponent', () => {
     expect(router.navigate).toHaveBeenCalledWith(['robot-direct-link'], expect.anything());
   });
 
+  it.each([
+    ['RD', 499, false],
+    ['RD', 500, true],
+    ['StandardUser', 500, false],
+  ])('opens the session log for %s after %i ms on the logo: %s', (role, time, opens) => {
+    context.sessionInfo.Roles = [role];
+    const { element } = show();
+    const logo = element.querySelector('header img')!;
+    logo.dispatchEvent(new PointerEvent('pointerdown', { isPrimary: true, button: 0 }));
+    vi.advanceTimersByTime(time);
+    logo.dispatchEvent(new PointerEvent('pointerup'));
+    logo.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    expect(TestBed.inject(Logger).DisplayAppLogger).toBe(opens);
+  });
+
   it('asks for the permissions again after the settings', async () => {
     const ask = vi.spyOn(TestBed.inject(Permissions), 'request').mockResolvedValue(false);
     const settings = vi.spyOn(TestBed.inject(SystemPages), 'openApplication').mockResolvedValue();
@@ -101,6 +121,17 @@ describe('AppContainerComponent', () => {
     await answer('Settings');
     expect(settings).toHaveBeenCalledOnce();
     expect(router.navigate).toHaveBeenCalledWith(['robot-direct-link'], expect.anything());
+    expect(questions).toEqual([]);
+  });
+
+  it('asks nothing more when the session ends under a question', async () => {
+    vi.spyOn(TestBed.inject(Permissions), 'request').mockResolvedValue(false);
+    show().choose('Robot Access');
+    await vi.advanceTimersByTimeAsync(100);
+    expect(questions).toEqual(['Grant permission']);
+    page.hide();
+    TestBed.inject(DialogService).dismissAll();
+    await vi.advanceTimersByTimeAsync(100);
     expect(questions).toEqual([]);
   });
 

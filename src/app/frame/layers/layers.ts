@@ -7,7 +7,7 @@ import { CustomDialogComponent } from './dialog-stack';
 import { CustomLoggerComponent } from './session-log';
 import { CustomToastComponent } from './toast-list';
 
-/** What lies above all pages and modals. Only the session log is loaded when somebody asks for it. */
+/** What lies above all pages and modals. None of it is loaded late: it has to be there when nothing can be loaded. */
 @Component({
   selector: 'app-layers',
   imports: [
@@ -27,11 +27,9 @@ export class Layers {
   protected readonly dialogs = inject(DialogService);
 
   @ViewChild('busy') protected readonly busy?: CustomActivityIndicatorComponent;
-  /** Missing while it is being loaded, and for good without a network: it must not cover the pages then. */
-  @ViewChild('log') private readonly log?: unknown;
 
   /** Nothing of the pages and modals can be used. */
   get CoverAll(): boolean {
-    return !!this.log || !!this.busy?.IsLoading || this.dialogs.IsAsking;
+    return this.logger.DisplayAppLogger || !!this.busy?.IsLoading || this.dialogs.IsAsking;
   }
 }
