@@ -45,6 +45,13 @@ module.exports = {
       from: { path: '^src/app/', pathNot: '^src/app/platform/' },
       to: { path: 'node_modules/(@capacitor|@aparajita|@capacitor-firebase|maplibre-gl|mqtt)/' },
     },
+    {
+      name: 'ionic-through-platform-ionic',
+      comment: 'That file starts Ionic, without which its elements have no look.',
+      severity: 'error',
+      from: { path: '^src/app/', pathNot: '^src/app/platform/ionic\\.ts$' },
+      to: { path: 'node_modules/@ionic/' },
+    },
   ],
   options: {
     // Tests may start the simulated cloud, which is no room of this house.

@@ -4,7 +4,6 @@ import {
   provideAppInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
-import { initialize } from '@ionic/core/components';
 import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
 import { provideMobileCore } from '@app/core';
@@ -20,7 +19,6 @@ export const applicationConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: ErrorHandler, useClass: CrashReports },
-    provideAppInitializer(startIonic),
     provideCloud(),
     provideMobileCore(),
     providePages(routes),
@@ -28,12 +26,3 @@ export const applicationConfig: ApplicationConfig = {
     provideAppInitializer(startUp),
   ],
 };
-
-/**
- * All that is needed of Ionic's own provider, which would bring its modals and popovers into the
- * first page. `@ionic/core` is the one that `@ionic/angular` installs; a second would be one too many.
- */
-function startIonic(): void {
-  document.documentElement.classList.add('ion-ce');
-  initialize({ mode: 'md', hardwareBackButton: false });
-}

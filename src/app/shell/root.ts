@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
 // The first page needs these. From an index it would get whatever later pages use of that index, too.
-import { IonApp } from '@ionic/angular/ion-app';
 import { PageFailure } from '@app/frame/errors/page-failure';
 import { Covered } from '@app/frame/layers/covered';
 import { Layers } from '@app/frame/layers/layers';
@@ -24,12 +23,17 @@ const deadEnd = /^\/(oops|unavailable|reload|login)\b/;
 /** Holds the pages and what lies above all of them, and tells the context what happens to the application. */
 @Component({
   selector: 'app-root',
-  imports: [Covered, IonApp, Layers, PagesOutlet],
+  imports: [Covered, Layers, PagesOutlet],
   // Modals come after the pages by themselves.
   template: `
-    <ion-app [class]="platform.classeNames" [appCovered]="layers.CoverAll">
+    <div
+      id="application"
+      class="ion-page"
+      [class]="platform.classeNames"
+      [appCovered]="layers.CoverAll"
+    >
       <app-pages />
-    </ion-app>
+    </div>
     <app-layers #layers />
   `,
   changeDetection: ChangeDetectionStrategy.Eager,

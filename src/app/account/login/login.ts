@@ -13,7 +13,8 @@ import {
   StatusBarUtils,
   TranslationDirective,
 } from '@app/core';
-import { Questions } from '@app/frame';
+// The file itself: the index would bring the drawer and its toolbar into the first page.
+import { Questions } from '@app/frame/container/questions';
 import {
   ApplicationEnvironment,
   EmailUtils,
@@ -87,6 +88,7 @@ export class LoginComponent extends NsBaseComponent {
     super.ngOnInit();
     this.logger.debug('NS LoginComponent ngOnInit');
     this.endSession();
+    this.PreviousPassword = '';
 
     const { release, build } = AppBaseService.appInfos;
     this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);

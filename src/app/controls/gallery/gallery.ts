@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@app/platform/ionic';
 import { TranslationStoreService, type TranslationTable } from '@app/core';
 import { sections } from './sections';
 

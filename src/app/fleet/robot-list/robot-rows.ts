@@ -15,7 +15,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent, IonRefresher, IonRefresherContent } from '@ionic/angular';
+import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
 import { FleetDashboardService, type FleetItemRow, type FleetListView } from '@app/cloud';
 import { ApplicationContext } from '@app/core';
 import { ClaimKeys, type FleetRobotItem } from '@app/model';

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@app/platform/ionic';
 import { Subject } from 'rxjs';
 import { NotificationsService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';

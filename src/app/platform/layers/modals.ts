@@ -109,7 +109,7 @@ export class Modals {
           animated,
           dismiss,
         });
-        (document.querySelector('ion-app') ?? document.body).append(element);
+        (document.querySelector('#application') ?? document.body).append(element);
         this.application.attachView(frame.hostView);
         uncover = this.cover({ element, dismiss: () => modal.dismiss() }, dismiss);
         frame.changeDetectorRef.detectChanges();

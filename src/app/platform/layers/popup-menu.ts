@@ -26,7 +26,7 @@ export class PopupMenu {
       menu.instance.show(anchor, labels, cancelText, resolve);
     });
     const leave = this.layers.add(this.cancel);
-    (document.querySelector('ion-app') ?? document.body).append(menu.location.nativeElement);
+    (document.querySelector('#application') ?? document.body).append(menu.location.nativeElement);
     this.application.attachView(menu.hostView);
     menu.changeDetectorRef.detectChanges();
     menu.instance.place();

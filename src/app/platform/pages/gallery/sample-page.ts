@@ -7,7 +7,7 @@ import {
   inject,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '../../ionic';
 import { Orientation } from '../../device/orientation';
 import { PlainStore } from '../../stores/plain-store';
 import { BackButton } from '../back-button';
