@@ -5,7 +5,7 @@ import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls'
 import { NsBaseComponent, TranslationPipe } from '@app/core';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { ToolbarActions } from '@app/model';
-import { TapDirective } from '@app/platform';
+import { PushMessages, TapDirective } from '@app/platform';
 
 /** The terms, without which nobody comes in. Who rejects them is told what follows and may think again. */
 @Component({
@@ -81,6 +81,7 @@ export class GDPRComponent extends NsBaseComponent {
   private readonly users = inject(UsersService);
   private readonly authentication = inject(AuthenticationService);
   private readonly questions = inject(Questions);
+  private readonly push = inject(PushMessages);
 
   readonly GDPRArticleId = 'GDPR';
   readonly RejectArticleId = 'GDPR-Rejected';
@@ -135,9 +136,12 @@ export class GDPRComponent extends NsBaseComponent {
     this.CurrentArticleId = this.GDPRArticleId;
   }
 
+  /** Who rejects the terms gets no more messages on this device either. */
   Logout(): void {
     this.authentication.EndSession();
     void this.storage.setSecureString('deviceFootprint', '');
+    void this.storage.setSecureString('pushToken', '');
+    this.push.forget();
     void this.rs.navigateToLogin();
   }
 

@@ -1,10 +1,20 @@
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  provideHttpClientTesting,
+  type TestRequest,
+} from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { HttpBaseService, provideCloud } from '@app/cloud';
-import { ApplicationContext, TranslationDirective, TranslationStoreService } from '@app/core';
-import { LanguageUtils } from '@app/model';
+import { HttpBaseService, type LoginResponse, provideCloud } from '@app/cloud';
+import {
+  ApplicationContext,
+  ToastsService,
+  TranslationDirective,
+  TranslationStoreService,
+} from '@app/core';
+import { type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
 import { LoginComponent } from './login';
+import { SignInService } from './sign-in';
 
 let cloud: HttpTestingController;
 let context: ApplicationContext;
@@ -45,9 +55,14 @@ describe('LoginComponent', () => {
     expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
   });
 
-  it('sends at once again what the cloud has not answered', async () => {
-    tap().error(new ProgressEvent('error'));
+  it.each<[string, (request: TestRequest) => void]>([
+    ['could not be asked', (request) => request.error(new ProgressEvent('error'))],
+    ['has nothing to say', (request) => request.flush(null)],
+  ])('sends at once again when the cloud %s, and does not blame the network', async (_, answer) => {
+    const complaints = vi.spyOn(TestBed.inject(ToastsService), 'ErrorTranslated');
+    answer(tap());
     await attempt;
+    expect(complaints.mock.calls.flat()).not.toContain('global.messages.no.connectivity');
     expect(tap()).toBeDefined();
   });
 
@@ -59,6 +74,29 @@ describe('LoginComponent', () => {
     Object.assign(login, change);
     expect(tap()).toBeUndefined();
     expect(context.IsBusy.value).toBeFalsy();
+  });
+});
+
+describe('SignInService', () => {
+  const german = LanguageUtils.GetLanguageInfosByIso('ger');
+  const french = LanguageUtils.GetLanguageInfosByIso('fra');
+  const account = { LanguageId: french.Id, LanguageCode: french.ISOCode };
+
+  it.each<[string, Partial<LoginResponse>, LanguageInfo | null, LanguageInfo]>([
+    ['the account', account, null, french],
+    ['the page when the account has none', {}, null, german],
+    ['the page when it was chosen there and has no texts yet', account, german, german],
+  ])('fetches the language of %s', async (_, answer, picked, expected) => {
+    TranslationStoreService.CurrentLanguageId = null;
+    const { Id: LanguageId, ISOCode: LanguageCode } = german;
+    Object.assign(context.sessionInfo, { LanguageId, LanguageCode });
+    void TestBed.inject(SignInService).signIn('anna@example.com', 'robots', picked);
+    at('/authentication/login')[0].flush({ UserId: 7, ...answer });
+    await vi.waitFor(() => {
+      at('/user/language')[0]?.flush(null);
+      expect(at(`/translation/${expected.Id}`)).toHaveLength(1);
+    });
+    expect(context.sessionInfo.LanguageCode).toBe(expected.ISOCode);
   });
 });
 

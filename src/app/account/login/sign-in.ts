@@ -75,11 +75,10 @@ export class SignInService {
       const answer = await firstValueFrom(
         this.authentication.Authenticate(request).pipe(timeout(PATIENCE)),
       );
-      if (answer) {
-        this.startSession(request, answer);
-        if (await this.settleLanguage(answer, picked)) await this.enter(caption);
-        else this.toasts.InternalServerError();
-      }
+      if (!answer) return false;
+      this.startSession(request, answer);
+      if (await this.settleLanguage(answer, picked)) await this.enter(caption);
+      else this.toasts.InternalServerError();
       return true;
     } catch (failure) {
       this.logger.debug(failure as object);
@@ -137,7 +136,8 @@ export class SignInService {
       );
       const change = this.users.ChangeLanguage(UserId, picked);
       return firstValueFrom(change).then(
-        () => true,
+        // Its texts are there, unless they could not be had when it was chosen.
+        () => this.language.use(picked),
         () => false,
       );
     }
@@ -145,10 +145,9 @@ export class SignInService {
     this.logger.debug(
       `${isAnother ? 'RESTORE USER LANGUAGE FROM ITS PROFILE' : 'REFRESH USER PROFILE LANGUAGE'}: ${LanguageCode}`,
     );
-    const language = isAnother
-      ? LanguageUtils.GetLanguageInfosByIso(LanguageCode)
-      : this.language.current;
-    return this.language.use(language, true);
+    // An account may have none, or one that is not spoken here.
+    const account = isAnother && LanguageUtils.GetLanguageInfosById(LanguageId);
+    return this.language.use(account || this.language.current, true);
   }
 
   /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */
@@ -176,13 +175,15 @@ export class SignInService {
       case HttpStatusCode.Redirect:
         // Told already, as after any other request.
         return;
-      case HttpStatusCode.Unknown:
-        return this.toasts.ErrorTranslated(
-          'global.messages.no.connectivity',
-          null,
-          'Please activate network!',
-        );
       default:
+        // The device's own network may be fine when the cloud can't be reached.
+        if (!this.context.ConnectivityIsEnabled) {
+          return this.toasts.ErrorTranslated(
+            'global.messages.no.connectivity',
+            null,
+            'Please activate network!',
+          );
+        }
         this.toasts.InternalServerError();
         this.logger.error(
           `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,

@@ -90,6 +90,13 @@ it('tells the cloud each new token, and forgets one that the cloud refuses', asy
   await vi.waitFor(() => expect(kept()).toBe(''));
 });
 
+it('keeps no token whose registration was cut off by the end of the session', async () => {
+  const registered = firebase.APIUpdatePushToken('phone 2');
+  firebase.CancelPendingRequests();
+  expect(await registered).toBeNull();
+  expect(kept()).toBe('before');
+});
+
 it('keeps a token that comes before the sign-in until there is a session', async () => {
   context.sessionInfo.Token = '';
   await firebase.onInit();

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, Subscription } from 'rxjs';
+import { firstValueFrom, map, Subscription } from 'rxjs';
 import {
   BaseService,
   FleetDashboardService,
@@ -94,7 +94,11 @@ export class FirebaseService extends BaseService {
     this.Initialized = true;
     const request = this.registration.UpdateToken({ Footprint, Token: token });
     try {
-      await firstValueFrom(request, { defaultValue: null });
+      const isCancelled = await firstValueFrom(request.pipe(map(() => false)), {
+        defaultValue: true,
+      });
+      // The session has ended meanwhile, and took the token with it.
+      if (isCancelled) return null;
     } catch (error) {
       void this.storage.setSecureString('pushToken', '');
       throw `NS [Firebase] PushNotificationService UpdateToken error : ${JSON.stringify(error)}`;
