@@ -296,7 +296,9 @@ test('text field shows a password on demand and can be emptied', async ({ page }
   const search = page.getByRole('textbox', { name: 'Search' });
   await search.fill('Area 7');
   await expect(page.locator('output')).toHaveText('"Area 7"');
-  await page.getByRole('button', { name: 'Clear' }).tap();
+  const [clear, locked] = await page.getByRole('button', { name: 'Clear' }).all();
+  await expect(locked).toBeDisabled();
+  await clear.tap();
   await expect(search).toHaveValue('');
   await expect(page.locator('output')).toHaveText('""');
 });

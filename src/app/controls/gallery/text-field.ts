@@ -22,7 +22,12 @@ import { Sample } from './sample';
       />
     </app-sample>
     <app-sample caption="Locked">
-      <custom-textfield hint="Serial number" value="TEVL000123" [disabled]="true" />
+      <custom-textfield
+        hint="Serial number"
+        value="TEVL000123"
+        [clearBtn]="true"
+        [disabled]="true"
+      />
     </app-sample>
   `,
   styles: 'custom-textfield + custom-textfield { margin-top: var(--space-4); }',
