@@ -11,8 +11,9 @@ import {
   TranslationDirective,
   TranslationStoreService,
 } from '@app/core';
-import { type LanguageInfo, LanguageUtils } from '@app/model';
+import { ConnectivityTypes, type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
+import { FirebaseService } from '../push/firebase';
 import { LoginComponent } from './login';
 import { SignInService } from './sign-in';
 
@@ -53,6 +54,18 @@ describe('LoginComponent', () => {
     first.flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
     await attempt;
     expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
+  });
+
+  it('starts the push messages once there is a network, and asks only once', () => {
+    const activate = vi.spyOn(TestBed.inject(FirebaseService), 'Activate').mockResolvedValue(null);
+    context.ConnectivityIsEnabled = false;
+    login.ngOnInit();
+    expect(activate).not.toHaveBeenCalled();
+    context.ConnectivityIsEnabled = true;
+    context.ConnectivityTypeBS.next(ConnectivityTypes.wifi);
+    context.ConnectivityTypeBS.next(ConnectivityTypes.mobile);
+    expect(activate).toHaveBeenCalledTimes(1);
+    login.ngOnDestroy();
   });
 
   it.each<[string, (request: TestRequest) => void]>([

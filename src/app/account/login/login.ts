@@ -71,6 +71,9 @@ export class LoginComponent extends NsBaseComponent {
   protected readonly grass = `url(${pictureUrl('~/assets/images/background_grass.png')})`;
   protected readonly brand = ApplicationEnvironment.Name;
 
+  /** Once: each may ask the user. */
+  private activation?: Promise<unknown>;
+
   @ViewChild('email') private readonly emailField?: CustomTextfieldComponent;
   @ViewChild('password') private readonly passwordField?: CustomTextfieldComponent;
 
@@ -104,7 +107,7 @@ export class LoginComponent extends NsBaseComponent {
     this.toolbar.belowtitle.next('');
     this.toolbar.setOverflowMenuItems([]);
 
-    if (isOnline(this)) void this.firebase.Activate();
+    isOnline(this);
     this.ctx.IsFullyLoaded = true;
   }
 
@@ -114,9 +117,10 @@ export class LoginComponent extends NsBaseComponent {
     this.device.dismissSoftKeyboard();
   }
 
-  /** Also comes once after the start. Texts that could not be had without a network are fetched when it is back. */
+  /** Also comes once after the start. What could not be had without a network is fetched when it is back. */
   override onConnectivityChange(): void {
     void this.language.use(this.CurrentLanguageInfos);
+    if (this.ctx.ConnectivityIsEnabled) this.activation ??= this.firebase.Activate();
   }
 
   override onBusMessage({ target, action }: BusMessage): void {

@@ -34,6 +34,11 @@ export class FirebaseService extends BaseService {
     });
   }
 
+  /** Whether the user has allowed messages and they are listened to. */
+  get FirebaseNotificationEnabled(): boolean {
+    return !this.listening.closed;
+  }
+
   get FirebaseIsInitialized(): boolean {
     return this.Initialized;
   }
