@@ -281,6 +281,27 @@ test('the menu leads through the area, and out of it without waiting for the clo
   await expect(page.locator('#InputLogin')).toBeVisible();
 });
 
+test('long words and texts leave the buttons of dialogs and messages in sight @tablet', async ({
+  page,
+}) => {
+  const write = (selector: string, text: string) =>
+    page.locator(selector).evaluateAll((elements, text) => {
+      for (const element of elements) element.textContent = text;
+    }, text);
+  const buttons = page.locator('custom-dialog footer button, custom-toast button');
+  await page.goto('/gallery/frame/robots-list');
+  await choose(page, 'Question');
+  await choose(page, 'Toasts');
+  await expect(buttons).toHaveCount(4);
+  const word = 'Rasenroboterkonfigurationsübertragungsbestätigung ';
+  await write('custom-dialog h2, custom-dialog footer button, custom-toast button', word);
+  await write('custom-dialog p, custom-toast span', word.repeat(40));
+  for (const any of await buttons.all()) {
+    await expect(any).toBeInViewport({ ratio: 1 });
+    expect(await any.evaluate((button) => button.scrollWidth <= button.clientWidth)).toBe(true);
+  }
+});
+
 test('a page that cannot be loaded says so, and a reload brings it when the network is there', async ({
   context,
   page,
