@@ -12,7 +12,7 @@ for (const file of globSync('src/assets/images/**/*.svg')) {
     faults.push(`${file} lacks its size or viewBox`);
 }
 
-const named = /([\w-]+)\.png\b|res:\/\/(\w+)|\b(ic_[a-z_]+)/g;
+const named = /([\w-]+)\.png\b|res:\/\/(\w+)\b(?!\$)|\b(ic_[a-z_]+)/g;
 for (const file of globSync('src/app/**/*.{ts,html,scss}'))
   if (!file.endsWith('.spec.ts'))
     for (const [text, ...names] of readFileSync(file, 'utf8').matchAll(named))
