@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { Router, type Routes } from '@angular/router';
 import { UsersService } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import {
@@ -23,18 +23,21 @@ import { routes } from './routes';
 @Component({ template: '' })
 class Page {}
 
+/** The guards and the pages have tests of their own. */
+const withPlainPages = (all: Routes): Routes =>
+  all.map(({ loadComponent, component, canActivateChild: _guards, children, ...route }) => ({
+    ...route,
+    ...((loadComponent || component) && { component: Page }),
+    ...(children && { children: withPlainPages(children) }),
+  }));
+
 describe('Root', () => {
   let context: ApplicationContext;
   let router: RouterService;
 
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
-    TestBed.inject(Router).resetConfig(
-      // The guards of the logged-in area have tests of their own.
-      routes.map(({ loadComponent, component, canActivateChild: _guards, ...route }) =>
-        loadComponent || component ? { ...route, component: Page } : route,
-      ),
-    );
+    TestBed.inject(Router).resetConfig(withPlainPages(routes));
     TestBed.inject(GateState).isOpen = true;
     TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
     vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
