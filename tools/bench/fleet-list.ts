@@ -1,6 +1,6 @@
 import { chromium, type CDPSession, type Page } from '@playwright/test';
 import { startCloud } from '../../simulator/cloud';
-import type { Benchmark } from '../benchmark';
+import { type Benchmark, milliseconds } from '../benchmark';
 import { findChromium } from '../chromium';
 
 const APPLICATION = 'dist/gallery';
@@ -67,24 +67,37 @@ async function framesDuring(session: CDPSession, act: () => Promise<unknown>): P
   return frames;
 }
 
-/** Moves the list by so many pixels in each frame. */
-const scroll = (page: Page, step: number, frames: number) =>
+/** Faster than any finger: two and a half robots in each frame. */
+const scrollToTheEnd = (page: Page) =>
   page.evaluate(`new Promise((done) => {
-    const list = document.querySelector('.rows');
-    let left = ${frames};
+    const list = document.querySelector('robot-rows .rows');
     requestAnimationFrame(function move() {
-      list.scrollTop += ${step};
-      if (--left > 0) requestAnimationFrame(move);
+      const before = list.scrollTop;
+      list.scrollTop += 400;
+      if (list.scrollTop > before) requestAnimationFrame(move);
       else done();
     });
   })`);
 
-function summary(frames: number[]): { median: string; worst: string } {
-  const sorted = [...frames].sort((a, b) => a - b);
-  return {
-    median: `${sorted[Math.floor(sorted.length / 2)].toFixed(1)} ms`,
-    worst: `${sorted.at(-1)!.toFixed(1)} ms`,
-  };
+/** Milliseconds from each change of the search to the frame that shows its number of robots. */
+async function type(page: Page, ...words: string[]): Promise<number[]> {
+  await page.getByRole('button', { name: 'Search' }).click();
+  return page.evaluate(`(async () => {
+    const field = document.querySelector('widget-search input');
+    const count = () => document.querySelector('widget-search .count')?.textContent;
+    const frame = () => new Promise(requestAnimationFrame);
+    const times = [];
+    for (const word of ${JSON.stringify(words)}) {
+      const [before, start] = [count(), performance.now()];
+      field.value = word;
+      field.dispatchEvent(new Event('input'));
+      while (count() === before && performance.now() - start < 5000) await frame();
+      await frame();
+      times.push(performance.now() - start);
+      await frame();
+    }
+    return times;
+  })()`);
 }
 
 async function memory(session: CDPSession): Promise<number> {
@@ -94,7 +107,7 @@ async function memory(session: CDPSession): Promise<number> {
 }
 
 export default {
-  title: `list of ${ROBOTS.toLocaleString('en')} robots, processor slowed ${SLOWER} times`,
+  title: `${ROBOTS.toLocaleString('en')} robots, processor slowed ${SLOWER} times`,
   async run() {
     const cloud = await startCloud({ port: 0, application: APPLICATION, fleet: ROBOTS });
     const browser = await chromium.launch({ executablePath: findChromium() });
@@ -113,21 +126,30 @@ export default {
     await page.waitForTimeout(1000);
 
     const before = await memory(session);
-    const fling = summary(await framesDuring(session, () => scroll(page, 150, 600)));
-    const whole = summary(await framesDuring(session, () => scroll(page, 820, 1000)));
+    const frames = await framesDuring(session, () => scrollToTheEnd(page));
     const after = await memory(session);
+    await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+    const typing = await type(page, 'no', 'nor', 'pa', 'park', 'parade');
 
     await browser.close();
     await cloud.close();
+    frames.sort((a, b) => a - b);
     return [
-      { what: 'a frame of a fling, median', value: fling.median, goal: '8 ms' },
-      { what: 'its worst frame', value: fling.worst, goal: '50 ms' },
-      { what: 'a frame from top to bottom, median', value: whole.median, goal: '8 ms' },
-      { what: 'its worst frame', value: whole.worst, goal: '50 ms' },
+      {
+        what: 'a frame of scrolling from top to bottom, median',
+        value: milliseconds(frames[Math.floor(frames.length / 2)]),
+        goal: '8 ms',
+      },
+      { what: 'its worst frame', value: milliseconds(frames.at(-1)!), goal: '50 ms' },
       {
         what: 'memory gained on the way',
         value: `${(after - before).toFixed(1)} MB`,
         goal: '2 MB',
+      },
+      {
+        what: 'from a letter in the search to its robots, worst, not slowed',
+        value: milliseconds(Math.max(...typing)),
+        goal: '100 ms',
       },
     ];
   },

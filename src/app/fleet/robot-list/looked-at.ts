@@ -8,7 +8,8 @@ const seen: string[] = [];
 /** Hears which robots are on screen and tells, once the list has come to rest, which were seen last. */
 export class LookedAt {
   private onScreen: string[] = [];
-  private rest?: ReturnType<typeof setTimeout>;
+  private moved = 0;
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly tell: (serials: string[]) => void) {}
 
@@ -18,13 +19,21 @@ export class LookedAt {
     if (!fresh.length) return;
     seen.push(...fresh);
     seen.splice(0, seen.length - AT_MOST);
-    clearTimeout(this.rest);
-    this.rest = setTimeout(() => this.tell([...seen]), REST);
+    this.moved = Date.now();
+    this.timer ??= setTimeout(() => this.check(), REST);
   }
 
   /** What is on screen afterwards is new again. */
   stop(): void {
-    clearTimeout(this.rest);
+    clearTimeout(this.timer);
+    this.timer = undefined;
     this.onScreen = [];
+  }
+
+  /** One timer that looks again is cheaper than a new one for each robot. */
+  private check(): void {
+    const left = this.moved + REST - Date.now();
+    this.timer = left > 0 ? setTimeout(() => this.check(), left) : undefined;
+    if (!this.timer) this.tell([...seen]);
   }
 }

@@ -1,7 +1,7 @@
-import { ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
-import { RobotsService } from '@app/cloud';
+import { ChangeDetectorRef, Component, inject, Input, output } from '@angular/core';
+import { type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import { ApplicationContext, FeaturesProfilesPipe } from '@app/core';
+import { FeaturesProfilesPipe } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
 import { text } from '../text';
@@ -20,31 +20,37 @@ import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
   ],
   templateUrl: './robot-list-item.html',
   styleUrl: './robot-list-item.scss',
-  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RobotListItemComponent {
-  @Input({ required: true }) Robot!: FleetRobotItem;
-  /** What the robot has of that by which the list is sorted. */
-  @Input() sortByMappedValue = '';
+  @Input({ required: true }) row!: FleetItemRow;
+  /** Any change of it says that the robot's record may have changed. */
+  @Input() revision = 0;
+  /** Without a network nobody knows whether a robot is online. */
+  @Input() isConnected = true;
   /** The strip tells how well the robot works, not whether it is online. */
   @Input() IsColorBarPerfVisible = false;
-  /** Lies across the picture. */
-  @Input() diagonalBadge: string | null = null;
 
-  readonly Selected = output();
+  readonly Selected = output<FleetRobotItem>();
 
   protected readonly Features = Features;
   protected readonly picture = pictureUrl;
   protected readonly text = text;
-  private readonly context = inject(ApplicationContext);
+  protected readonly notInstalled = text(
+    'fleet.multi.dashboard.widget.search.list.entry.not.installed',
+    'Not Installed',
+  );
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
   private readonly animations = inject(Animations);
   private shownStatus: ShownStatus = {};
 
-  /** Nobody knows it while the device itself is cut off. */
+  get Robot(): FleetRobotItem {
+    return this.row.data;
+  }
+
   protected get IsOnline(): boolean | null {
-    return this.context.ConnectivityIsEnabled ? this.Robot.IsOnline : null;
+    return this.isConnected ? this.Robot.IsOnline : null;
   }
 
   /** The chip wants a new record for each change, and only then. */
@@ -60,6 +66,7 @@ export class RobotListItemComponent {
     this.robots.ToggleRobotFavorite(robot).subscribe({
       next: (favorite) => {
         robot.IsFavorite = favorite;
+        this.changes.markForCheck();
         if (robot === this.Robot) void this.turn(star);
       },
       // The REST client tells what there is to tell.

@@ -17,17 +17,15 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
 import { FleetDashboardService, type FleetItemRow, type FleetListView } from '@app/cloud';
-import { ApplicationContext } from '@app/core';
+import { AppBaseService, ApplicationContext } from '@app/core';
 import { ClaimKeys, type FleetRobotItem } from '@app/model';
 import { MeasuredSize, PageLife } from '@app/platform';
-import { text } from '../text';
 import { cardsFrom } from './cards';
 import { LookedAt } from './looked-at';
 import { RobotListItemComponent } from './robot-list-item';
 
 /** Rows above and below the screen that have their cards already. */
 const SPARE = 1;
-const PAUSE = 150;
 
 /**
  * The robots below one another. However many there are, a few cards show those that are on screen: a card that leaves it
@@ -38,7 +36,7 @@ const PAUSE = 150;
   imports: [IonContent, IonRefresher, IonRefresherContent, RobotListItemComponent],
   templateUrl: './robot-rows.html',
   styleUrl: './robot-rows.scss',
-  // The robots' records change in place.
+  // What the context and the fleet know isn't told otherwise.
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class RobotRows {
@@ -55,12 +53,9 @@ export class RobotRows {
   private readonly zone = inject(NgZone);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  protected readonly IsColorBarPerfVisible = inject(ApplicationContext).verifyClaim(
+  protected readonly context = inject(ApplicationContext);
+  protected readonly IsColorBarPerfVisible = this.context.verifyClaim(
     ClaimKeys.CanSeeColorPerfOnListRobotItem,
-  );
-  protected readonly notInstalled = text(
-    'fleet.multi.dashboard.widget.search.list.entry.not.installed',
-    'Not Installed',
   );
 
   /** A group has a header too, which stands above the list. */
@@ -74,29 +69,37 @@ export class RobotRows {
   private readonly start = signal(0);
   protected readonly cards = computed(() => {
     const onScreen = Math.ceil(this.height() / this.itemHeight()) + 1;
-    return this.height() ? cardsFrom(this.first(), onScreen + 2 * SPARE, this.start()) : [];
+    return cardsFrom(this.first(), onScreen + 2 * SPARE, this.start()).filter(
+      ({ row }) => row < this.rows().length,
+    );
   });
 
+  /** The robots' records change in place, which the bus tells. */
+  protected readonly revision = signal(0);
+
   private readonly lookedAt = new LookedAt((serials) =>
-    this.zone.run(() => this.fleet.setLastStatusesRange(null, serials)),
+    this.zone.run(() => {
+      this.start.set(this.first());
+      this.fleet.setLastStatusesRange(null, serials);
+    }),
   );
-  private pause?: ReturnType<typeof setTimeout>;
 
   constructor() {
     const page = inject(PageLife, { optional: true });
     const size = inject(MeasuredSize);
     const destroyed = inject(DestroyRef);
-    const stop = () => {
-      clearTimeout(this.pause);
-      this.lookedAt.stop();
-    };
+    const stop = () => this.lookedAt.stop();
     destroyed.onDestroy(stop);
     page?.hidden$.pipe(takeUntilDestroyed()).subscribe(stop);
     page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => this.look());
 
+    AppBaseService.message.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
+      if (action === 'update') this.revision.update((revision) => revision + 1);
+    });
+
     afterNextRender(() => {
       const { nativeElement: scroller } = this.scroller();
-      // Outside the zone, so that only the cards are checked while the list scrolls.
+      // Outside the zone: nothing changes until another robot comes into view.
       this.zone.runOutsideAngular(() =>
         scroller.addEventListener('scroll', () => this.look(), { passive: true }),
       );
@@ -116,14 +119,16 @@ export class RobotRows {
   }
 
   private look(): void {
-    const { scrollTop } = this.scroller().nativeElement;
-    const top = Math.floor(scrollTop / this.itemHeight());
-    const end = Math.ceil((scrollTop + this.height()) / this.itemHeight());
+    const { nativeElement: scroller } = this.scroller();
+    const top = Math.floor(scroller.scrollTop / this.itemHeight());
+    const end = Math.ceil((scroller.scrollTop + this.height()) / this.itemHeight());
     const first = Math.max(0, top - SPARE);
     if (first !== this.first()) {
-      this.first.set(first);
-      clearTimeout(this.pause);
-      this.pause = setTimeout(() => this.start.set(first), PAUSE);
+      this.zone.run(() => {
+        this.first.set(first);
+        // The keyboard goes on to the next robot at once.
+        if (scroller.contains(document.activeElement)) this.start.set(first);
+      });
     }
     const robots = this.rows().slice(top, end);
     this.lookedAt.show(robots.map(({ data }) => data.SerialNumber));

@@ -43,6 +43,8 @@ interface Entry {
   /** Of the icon font, or a picture that takes the colour of the text. */
   icon?: string;
   picture?: string;
+  /** It leads to the page on screen. */
+  isCurrent?: boolean;
 }
 
 const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);
@@ -84,6 +86,7 @@ export class AppContainerComponent extends NsBaseComponent {
   private readonly http = inject(HttpService);
   private readonly authentication = inject(AuthenticationService);
   private requests = Subscription.EMPTY;
+  private lastEntries: Entry[] = [];
 
   constructor() {
     super();
@@ -106,7 +109,14 @@ export class AppContainerComponent extends NsBaseComponent {
     return this.ctx.sessionInfo.Login ?? '';
   }
 
+  /** Nobody sees them while the menu is closed. */
   protected get entries(): Entry[] {
+    if (this.toolbar.getLeftMenuOpened() || !this.lastEntries.length)
+      this.lastEntries = this.readEntries();
+    return this.lastEntries;
+  }
+
+  private readEntries(): Entry[] {
     const robots = this.AmountOfRobots;
     const entries: Entry[] = [
       {
@@ -131,6 +141,11 @@ export class AppContainerComponent extends NsBaseComponent {
     if (this.verifyClaim(ClaimKeys.CanSeeDocumentation)) {
       const label = text('menu.documentation', 'Documentation');
       entries.push({ route: '/documentation', icon: 'fa-book', label });
+    }
+    const current = this.CurrentRoute;
+    for (const entry of entries) {
+      const addresses = entry.route === '/' ? ['', '/', '/robots-list'] : [entry.route];
+      entry.isCurrent = addresses.includes(current);
     }
     return entries;
   }
@@ -223,11 +238,6 @@ export class AppContainerComponent extends NsBaseComponent {
   }
 
   // The menu
-
-  protected isSelected({ route }: Entry): boolean {
-    const current = this.CurrentRoute;
-    return route === '/' ? ['', '/', '/robots-list'].includes(current) : route === current;
-  }
 
   onDrawerItemTap(route: string): void {
     this.onDrawer(DrawerAction.close, DrawerSide.left, route);
