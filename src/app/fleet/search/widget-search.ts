@@ -1,4 +1,13 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  type ElementRef,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import type { FleetHeaderRow, SearchOption } from '@app/cloud';
 import { ToolbarSelectorComponent } from '@app/controls';
 import { Logger, StorageService } from '@app/core';
@@ -36,9 +45,22 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
     const [first] = this.currentWrapper().data;
     return first?.type === 'header' ? (first as FleetHeaderRow) : null;
   });
-  protected readonly groups = computed(() => this.currentWrapper().groupByHeaders.map(String));
+  protected readonly groups = computed(() => {
+    const { groupByHeaders, groupByHeadersMapped } = this.currentWrapper();
+    return groupByHeadersMapped ?? groupByHeaders.map(String);
+  });
 
   protected readonly text = text;
+
+  constructor() {
+    super();
+    // A new download has only the stored words in force: the one in the field comes back.
+    effect(() => {
+      if (this.currentWrapper().action !== 'default') return;
+      const word = untracked(() => this.word());
+      if (word) this.fleet.onSearchValue(word, false);
+    });
+  }
 
   protected sign(name: string): string {
     return pictureUrl(`res://ic_${name}_white`);

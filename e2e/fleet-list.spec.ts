@@ -1,0 +1,240 @@
+import type { Page } from '@playwright/test';
+import type { LoggedRequest } from '../simulator/switchboard/request-log';
+import { drag } from './support/gestures';
+import { signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const HOUR = 3_600_000;
+
+let control: (path: string, body: object) => Promise<unknown>;
+let received: (match: string) => Promise<LoggedRequest[]>;
+
+test.beforeEach(({ cloud }) => {
+  control = (path, body) =>
+    fetch(`${cloud.url}/${path}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+  received = async (match) =>
+    (await fetch(`${cloud.url}/_requests?match=${encodeURIComponent(match)}`)).json();
+});
+
+const shown = (page: Page) => page.locator('app-pages > :not([inert])');
+const button = (page: Page, name: string | RegExp) =>
+  shown(page).getByRole('button', { name, exact: true });
+const cards = (page: Page) => page.locator('robot-list-item');
+const card = (page: Page, serial: string) => cards(page).filter({ hasText: serial });
+/** The serial numbers of the robots that are on screen, even in part, from the top. */
+const onScreen = (page: Page) =>
+  page.locator('robot-rows .rows').evaluate((list) => {
+    const { top, bottom } = list.getBoundingClientRect();
+    return [...list.querySelectorAll('robot-list-item')]
+      .map((card) => ({ box: card.getBoundingClientRect(), text: card.textContent }))
+      .filter(({ box }) => box.bottom > top && box.top < bottom)
+      .sort((a, b) => a.box.top - b.box.top)
+      .map(({ text }) => /[A-Z]{2,4}\d{4,}/.exec(text)![0]);
+  });
+const chips = (page: Page) => page.locator('.chip');
+const scrollTo = (page: Page, top: number) =>
+  page.locator('robot-rows .rows').evaluate((list, top) => list.scrollTo({ top }), top);
+
+async function choose(page: Page, menu: string, entry: string): Promise<void> {
+  await button(page, menu).click();
+  await page.getByRole('menuitem', { name: entry, exact: true }).click();
+}
+
+async function search(page: Page, word: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'Search' }).fill(word);
+  await page.keyboard.press('Enter');
+}
+
+test('alarms of one brand at one customer, the longest silence first, also after a restart @tablet', async ({
+  page,
+}) => {
+  const silent = (hours: number) => ({
+    ...{ status: 'Alarm', online: false, seen: Date.now() - hours * HOUR },
+  });
+  await control('_robot', { serial: 'TCVR6323', ...silent(3) });
+  await control('_robot', { serial: 'TEVR6202', ...silent(30) });
+  await signIn(page, 'dealer@example.com');
+
+  await button(page, /^\d+ Alarms$/).click();
+  await choose(page, 'Sort', 'Last Connection');
+  await button(page, 'Descending').click();
+  await button(page, 'Search').click();
+  await search(page, 'tivaro');
+  await search(page, 'Harrogate');
+
+  const found = async () => {
+    await expect(chips(page)).toHaveText([
+      'Alarm / Off After Alarm',
+      'HARROGATE',
+      'Last Connection',
+      'TIVARO',
+    ]);
+    await expect(page.getByText('2 items')).toBeVisible();
+    await expect(cards(page).nth(0)).toContainText('TEVR6202');
+    await expect(cards(page).nth(1)).toContainText('TCVR6323');
+  };
+  await found();
+  await page.reload();
+  await found();
+
+  await button(page, 'Remove Last Connection').click();
+  await button(page, 'Remove TIVARO').click();
+  await expect(chips(page)).toHaveText(['Alarm / Off After Alarm', 'HARROGATE', 'Score']);
+});
+
+test('the list follows the typing, and says when nothing is left', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  const total = page.getByText(/\d+ items?/);
+  await expect(total).toBeVisible();
+  const all = await total.innerText();
+  await button(page, 'Search').click();
+  const field = page.getByRole('textbox', { name: 'Search' });
+
+  await field.pressSequentially('polo');
+  await expect(total).toHaveText('2 items');
+  await field.press('Backspace');
+  await field.press('Backspace');
+  await field.press('Backspace');
+  await expect(total).toHaveText(all);
+
+  await field.fill('nobody has this');
+  await expect(page.getByText('No Results!')).toBeVisible();
+  // A word that finds nothing is not kept.
+  await field.press('Enter');
+  await expect(total).toHaveText(all);
+  await expect(field).toHaveValue('');
+  await expect(chips(page)).toHaveCount(0);
+
+  await field.fill('polo');
+  await button(page, 'Refresh').click();
+  await expect(field).toHaveValue('polo');
+  await expect(total).toHaveText('2 items');
+});
+
+test('groups are shown one at a time', async ({ page }) => {
+  await signIn(page, 'technician@example.com');
+  await choose(page, 'Group', 'Robot Profiles');
+  const heading = page.locator('widget-search .header');
+  await expect(heading).toContainText('PREMIUM');
+  const [, size] = /(\d+) Robots/.exec(await heading.innerText())!;
+  await scrollTo(page, 1e6);
+  await expect(page.locator('robot-rows .rows > div')).toHaveCSS('height', `${+size * 164}px`);
+  await button(page, 'Premium+').click();
+  await expect(heading).toContainText('PREMIUM+');
+  await button(page, 'Remove Robot Profiles').click();
+  await expect(heading).toHaveCount(0);
+});
+
+test('only robots that somebody looked at are asked for their status, once the list is at rest', async ({
+  page,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await expect(cards(page).first()).toBeVisible();
+  // Single robots are asked for when the cloud says that something has happened to them.
+  const asked = async () =>
+    (await received('POST /api/RobotData/LastStatuses')).filter(
+      ({ body }) => (body as string[]).length > 1,
+    );
+  for (let row = 0; row < 24; row++) {
+    await scrollTo(page, row * 164);
+    await page.waitForTimeout(150);
+  }
+  expect(await asked()).toEqual([]);
+  const stopped = Date.now();
+  const seen = await onScreen(page);
+  await control('_robot', { serial: seen[0], status: 'Border', online: true });
+
+  await expect.poll(asked, { timeout: 10_000 }).toHaveLength(1);
+  const [request] = await asked();
+  expect(request.time - stopped).toBeGreaterThan(1500);
+  expect(request.body).toEqual(expect.arrayContaining(seen));
+  expect((request.body as string[]).length).toBeLessThanOrEqual(8);
+  await expect(card(page, seen[0])).toContainText('Border');
+
+  await page.waitForTimeout(2500);
+  expect(await asked()).toHaveLength(1);
+});
+
+test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  await scrollTo(page, 1640);
+  const [, serial] = await onScreen(page);
+  const name = await card(page, serial).locator('.name').innerText();
+  await card(page, serial).locator('.name').click();
+  await expect(page).toHaveURL(`/robot/${serial}`);
+  await expect(shown(page).getByRole('heading', { level: 1 })).toContainText(name);
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL('/robots-list');
+  await expect(card(page, serial)).toBeInViewport();
+  expect(await page.locator('robot-rows .rows').evaluate((list) => list.scrollTop)).toBe(1640);
+});
+
+test('a star changes when the cloud has said so', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  const star = cards(page).first().getByRole('button', { name: 'Favorites' });
+  const before = await star.getAttribute('aria-pressed');
+  const after = String(before !== 'true');
+
+  await control('_switch', { match: '/favorite', failures: 1 });
+  await star.click();
+  await expect.poll(async () => (await received('/favorite')).length).toBe(1);
+  await expect(star).toHaveAttribute('aria-pressed', before!);
+  await star.click();
+  await expect(star).toHaveAttribute('aria-pressed', after);
+});
+
+test('pulling the list down fetches the fleet again; without a network it says so', async ({
+  context,
+  page,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await expect(cards(page).first()).toBeVisible();
+  const downloads = async () => (await received('GET /api/fleet2/all')).length;
+  const before = await downloads();
+  const list = page.locator('robot-rows');
+  await drag(list, 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
+  await expect.poll(downloads).toBe(before + 1);
+
+  const online = cards(page).getByRole('img', { name: 'Online' });
+  await expect(online.first()).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('Please activate network!').first()).toBeVisible();
+  // Nobody knows it any more.
+  await expect(online).toHaveCount(0);
+  await context.setOffline(false);
+  await expect(online.first()).toBeVisible();
+});
+
+test('who has one robot sees that robot; who has none is shown the way to one', async ({
+  page,
+}) => {
+  await signIn(page, 'owner@example.com');
+  await expect(shown(page).getByRole('heading', { level: 1 })).toHaveText(
+    /My robot\s+- CRICKET OUTFIELD/,
+  );
+  await expect(page.locator('robot-details status-chips')).toBeVisible();
+  await expect(page.locator('widget-search')).toHaveCount(0);
+
+  await page.goto('/documentation');
+  await button(page, 'Menu').click();
+  await button(page, 'Logout').click();
+  await signIn(page, 'new@example.com');
+  await expect(page.getByText('Connect your first robot')).toBeVisible();
+  await page.getByRole('button', { name: 'Ok' }).click();
+  await expect(page).toHaveURL('/robot-activation');
+});
+
+test('a tablet that lies shows a robot beside the list @tablet-only', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  const first = cards(page).first();
+  await first.locator('.name').click();
+  const title = shown(page).locator('robot-details').getByRole('heading', { level: 1 });
+  await expect(title).toContainText(await first.locator('.name').innerText());
+  await expect(page).toHaveURL('/robots-list');
+  await first.locator('.name').click();
+  await expect(page.getByText('Select a robot to display its details')).toBeVisible();
+});
