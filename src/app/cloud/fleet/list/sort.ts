@@ -3,10 +3,24 @@ import type { FleetRobotItem } from '@app/model';
 type Key = string | number;
 
 function keyOf(field: string): (robot: FleetRobotItem) => Key {
-  if (field === 'Name') return ({ CleanedName }) => CleanedName.replace(/\s/g, '');
+  const [textOf, toKey] =
+    field === 'Name'
+      ? [
+          ({ CleanedName }: FleetRobotItem) => CleanedName,
+          (text: string) => text.replace(/\s/g, ''),
+        ]
+      : [
+          (robot: FleetRobotItem) => robot[field as keyof FleetRobotItem],
+          (text: string) => text.toLocaleUpperCase(),
+        ];
+  // Many robots share a text: sites have several, and dealers and versions come again and again.
+  const keys = new Map<string, string>();
   return (robot) => {
-    const value = robot[field as keyof FleetRobotItem];
-    return typeof value === 'string' ? value.toLocaleUpperCase() : Number(value) || 0;
+    const value = textOf(robot);
+    if (typeof value !== 'string') return Number(value) || 0;
+    let key = keys.get(value);
+    if (key === undefined) keys.set(value, (key = toKey(value)));
+    return key;
   };
 }
 
