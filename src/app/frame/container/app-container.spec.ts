@@ -77,6 +77,7 @@ describe('AppContainerComponent', () => {
     vi.spyOn(context, 'verifyClaim').mockImplementation(
       (claim) => claim === ClaimKeys.CanSeeDocumentation,
     );
+    toolbar.setLeftMenuOpened(true);
     fixture.detectChanges();
     expect(labels()).toEqual([...expected.slice(0, -1), 'Documentation', 'Logout']);
   });
