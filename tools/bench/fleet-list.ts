@@ -67,13 +67,13 @@ async function framesDuring(session: CDPSession, act: () => Promise<unknown>): P
   return frames;
 }
 
-/** Faster than any finger: two and a half robots in each frame. */
+/** 12,000 pixels in a second. Phones let nobody throw a list faster than 8,000. */
 const scrollToTheEnd = (page: Page) =>
   page.evaluate(`new Promise((done) => {
     const list = document.querySelector('robot-rows .rows');
     requestAnimationFrame(function move() {
       const before = list.scrollTop;
-      list.scrollTop += 400;
+      list.scrollTop += 200;
       if (list.scrollTop > before) requestAnimationFrame(move);
       else done();
     });

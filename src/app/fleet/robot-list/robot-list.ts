@@ -52,6 +52,7 @@ export class RobotListComponent extends NsBaseComponent {
   protected view: FleetListView = FleetWorkerService.initValue;
   protected Loading = false;
   private views = Subscription.EMPTY;
+  private hasFleet = false;
 
   protected get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -68,6 +69,8 @@ export class RobotListComponent extends NsBaseComponent {
     this.views = this.fleet.FilteredRobotsBS.subscribe((view) => {
       this.view = view;
       this.Loading = false;
+      // The download can bring more robots than there were, or fewer.
+      if (this.hasFleet !== this.AmountOfRobots > 1) this.setToolbar();
     });
     if (!this.AmountOfRobots && this.verifyClaim(ClaimKeys.CanSeeAddFirstRobotMenu))
       void this.ShowWelcomeArticle();
@@ -87,7 +90,7 @@ export class RobotListComponent extends NsBaseComponent {
 
   private setToolbar(): void {
     const { toolbar, fleet } = this;
-    const hasFleet = this.AmountOfRobots > 1;
+    const hasFleet = (this.hasFleet = this.AmountOfRobots > 1);
     toolbar.title.next(
       hasFleet ? text('menu.myFleet', 'My fleet') : text('menu.myRobot', 'My robot'),
     );
