@@ -2,38 +2,41 @@ import type { FleetRobotItem } from '@app/model';
 
 type Key = string | number;
 
-function keyOf(field: string): (robot: FleetRobotItem) => Key {
-  const [textOf, toKey] =
-    field === 'Name'
-      ? [
-          ({ CleanedName }: FleetRobotItem) => CleanedName,
-          (text: string) => text.replace(/\s/g, ''),
-        ]
-      : [
-          (robot: FleetRobotItem) => robot[field as keyof FleetRobotItem],
-          (text: string) => text.toLocaleUpperCase(),
-        ];
-  // Many robots share a text: sites have several, and dealers and versions come again and again.
-  const keys = new Map<string, string>();
-  return (robot) => {
-    const value = textOf(robot);
-    if (typeof value !== 'string') return Number(value) || 0;
-    let key = keys.get(value);
-    if (key === undefined) keys.set(value, (key = toKey(value)));
-    return key;
-  };
-}
+const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+const upperCase = (text: string) => text.toLocaleUpperCase();
 
-/** Robots whose keys are the same, or can't be compared, stay in the order in which they came, upwards as downwards. */
+/**
+ * Robots whose keys are the same, or can't be compared, stay in the order in which they came,
+ * upwards as downwards.
+ */
 export function sortRobots(
   robots: readonly FleetRobotItem[],
   sortBy: string,
   sortOrder: string,
 ): FleetRobotItem[] {
-  const key = keyOf(sortBy.trim() || 'LastScore');
+  const name = sortBy.trim() || 'LastScore';
+  const [field, toKey] = name === 'Name' ? ['CleanedName', withoutBlanks] : [name, upperCase];
+
+  // Scores, dealers, versions and the names of sites come again and again: each is compared once.
+  const byValue = new Map<unknown, FleetRobotItem[]>();
+  const byKey = new Map<Key, FleetRobotItem[]>();
+  for (const robot of robots) {
+    const value = robot[field as keyof FleetRobotItem];
+    let same = byValue.get(value);
+    if (!same) {
+      const key = typeof value === 'string' ? toKey(value) : Number(value) || 0;
+      same = byKey.get(key) ?? [];
+      byKey.set(key, same);
+      byValue.set(value, same);
+    }
+    same.push(robot);
+  }
+
   const [before, after] = sortOrder === 'ASC' ? [-1, 1] : [1, -1];
-  return robots
-    .map((robot) => ({ robot, key: key(robot) }))
-    .sort((a, b) => (a.key < b.key ? before : a.key > b.key ? after : 0))
-    .map(({ robot }) => robot);
+  const lists = [...byKey].sort(([a], [b]) => (a < b ? before : a > b ? after : 0));
+  // Its length is known: a large array that grows is copied again and again.
+  const sorted = new Array<FleetRobotItem>(robots.length);
+  let at = 0;
+  for (const [, same] of lists) for (const robot of same) sorted[at++] = robot;
+  return sorted;
 }
