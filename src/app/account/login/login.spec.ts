@@ -56,6 +56,13 @@ describe('LoginComponent', () => {
     expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
   });
 
+  it('sends the same password at once with a corrected address', async () => {
+    tap().flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
+    await attempt;
+    login.Email = 'anne@example.com';
+    expect(tap()).toBeDefined();
+  });
+
   it('starts the push messages once there is a network, and asks only once', () => {
     const activate = vi.spyOn(TestBed.inject(FirebaseService), 'Activate').mockResolvedValue(null);
     context.ConnectivityIsEnabled = false;

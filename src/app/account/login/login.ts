@@ -60,6 +60,7 @@ export class LoginComponent extends NsBaseComponent {
   passwordError = '';
   /** Of the last attempt that was answered. */
   PreviousPassword = '';
+  private previousEmail = '';
   DeviceFootprint = this.footprint.GetOrSetDeviceFootprint();
   userHasSelectedAnotherLanguage = false;
   RDRole = false;
@@ -170,13 +171,16 @@ export class LoginComponent extends NsBaseComponent {
     this.onBlur(FieldType.Email);
     this.onBlur(FieldType.Password);
     if (!this.isFormValid()) return;
-    if (this.PreviousPassword === this.Password) {
+    // The same once more is taken for an impatient tap; a corrected address is a new attempt.
+    if (this.PreviousPassword === this.Password && this.previousEmail === this.Email) {
       this.PreviousPassword = '';
       return;
     }
     const { Email, Password } = this;
     const picked = this.userHasSelectedAnotherLanguage ? this.CurrentLanguageInfos : null;
-    if (await this.flow.signIn(Email, Password, picked)) this.PreviousPassword = Password;
+    if (!(await this.flow.signIn(Email, Password, picked))) return;
+    this.PreviousPassword = Password;
+    this.previousEmail = Email;
   }
 
   async ForgotPassword(): Promise<void> {
