@@ -161,6 +161,8 @@ test('only robots that somebody looked at are asked for their status, once the l
 
 test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
+  await button(page, 'Search').click();
+  await page.getByRole('textbox', { name: 'Search' }).fill('online');
   await scrollTo(page, 1640);
   const [, serial] = await onScreen(page);
   const name = await card(page, serial).locator('.name').innerText();

@@ -125,7 +125,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (this.DownloadingRobots.value) return this.arriving;
     if (!this.RobotsMap.size) return this.DownloadFleetMobileData();
 
-    this.onFleetWorkerDefault();
+    this.refreshList();
     return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
   }
 
@@ -201,7 +201,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
-    this.onFleetWorkerDefault();
+    this.refreshList();
     return items.length;
   }
 
@@ -359,6 +359,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   // The list. Each comes out on `FilteredRobotsBS`.
 
   readonly onFleetWorkerDefault = () => this.work({ action: 'default' });
+  /** The list stays where it is: somebody may have been searching it. */
+  private readonly refreshList = () => this.work({ action: 'refresh' }, 'default');
   readonly onSearchValue = (search: string, storeSearchEntry = true) =>
     this.work({ action: 'search', search, storeSearchEntry });
   readonly onSearchValues = (searches: string[]) =>

@@ -59,6 +59,16 @@ it('keeps a word once, and tries one out until the next default', async () => {
   expect(await shown({ action: 'default' })).toHaveLength(4);
 });
 
+it('changes nothing of what is in force when the robots are others', async () => {
+  storage.storeString('sortOrder', 'ASC');
+  expect(await shown({ action: 'refresh' })).toEqual(['LAWN', 'FIELD', 'PARK', 'PITCH']);
+  await work({ action: 'groupBy', type: 'MetaStatus', groupByIndex: 1 });
+  await work({ action: 'search', search: 'p', storeSearchEntry: false });
+  expect(await shown({ action: 'refresh' })).toEqual(['ACTIVE 1', 'PITCH']);
+  worker.clear();
+  expect(await shown({ action: 'refresh' })).toEqual(['WAITING 1', 'FIELD']);
+});
+
 describe('with groups', () => {
   const group = (groupByIndex?: number) => ({
     action: 'groupBy' as const,

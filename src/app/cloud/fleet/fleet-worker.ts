@@ -10,6 +10,7 @@ import type { SearchOption } from './list/search-option';
 export interface FleetWorkRequest {
   action:
     | 'default'
+    | 'refresh'
     | 'search'
     | 'searches'
     | 'sortBy'
@@ -46,6 +47,7 @@ type Settings = ReturnType<typeof startValues>;
 export class FleetWorkerService {
   private readonly storage = inject(StorageService);
   private settings = startValues();
+  private isRead = false;
   /** A word that is tried out stays in force until one is kept or everything is read again. */
   private storeSearchEntry = true;
   private temporarySearch = '';
@@ -75,6 +77,9 @@ export class FleetWorkerService {
   /** The stored settings stay. */
   clear(): void {
     this.settings = startValues();
+    this.isRead = false;
+    this.storeSearchEntry = true;
+    this.temporarySearch = '';
   }
 
   private apply({ action, type, filters = [], groupByIndex = 0, ...request }: FleetWorkRequest) {
@@ -94,6 +99,10 @@ export class FleetWorkerService {
         if (!Array.isArray(request.searches)) return;
         this.store('searches', [...request.searches]);
         if (request.searches.length) this.settings.currentGroupByIndex = 0;
+        return;
+      case 'refresh':
+        // Other robots, or the same ones changed: all that is in force stays so.
+        if (!this.isRead) this.readSettings();
         return;
       default:
         this.temporarySearch = '';
@@ -127,6 +136,7 @@ export class FleetWorkerService {
       if (isUsable) Object.assign(settings, { [key]: value });
     }
     this.settings = settings;
+    this.isRead = true;
   }
 
   private view(fleet: readonly FleetRobotItem[]): FleetListView {

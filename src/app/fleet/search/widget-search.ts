@@ -1,13 +1,4 @@
-import {
-  Component,
-  computed,
-  effect,
-  type ElementRef,
-  inject,
-  signal,
-  untracked,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import type { FleetHeaderRow, SearchOption } from '@app/cloud';
 import { ToolbarSelectorComponent } from '@app/controls';
 import { Logger, StorageService } from '@app/core';
@@ -52,14 +43,10 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
 
   protected readonly text = text;
 
-  constructor() {
-    super();
-    // A new download has only the stored words in force: the one in the field comes back.
-    effect(() => {
-      if (this.currentWrapper().action !== 'default') return;
-      const word = untracked(() => this.word());
-      if (word) this.fleet.onSearchValue(word, false);
-    });
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    // The next list begins with an empty field.
+    if (this.word()) this.fleet.onFleetWorkerDefault();
   }
 
   protected sign(name: string): string {
