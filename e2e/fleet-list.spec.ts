@@ -113,6 +113,13 @@ test('the list follows the typing, and says when nothing is left', async ({ page
   await button(page, 'Refresh').click();
   await expect(field).toHaveValue('polo');
   await expect(total).toHaveText('2 items');
+
+  // What has emptied the list can be seen and taken away, whatever was hidden before.
+  await field.press('Enter');
+  await button(page, 'What is in force').click();
+  await expect(chips(page)).toHaveCount(0);
+  await field.fill('nobody has this');
+  await expect(button(page, 'Remove POLO')).toBeVisible();
 });
 
 test('groups are shown one at a time', async ({ page }) => {
@@ -127,6 +134,24 @@ test('groups are shown one at a time', async ({ page }) => {
   await expect(heading).toContainText('PREMIUM+');
   await button(page, 'Remove Robot Profiles').click();
   await expect(heading).toHaveCount(0);
+});
+
+test('robots without a dealer are a group that can be chosen', async ({ page }) => {
+  await page.route('**/api/fleet2/all', async (route) => {
+    const response = await route.fetch();
+    const { RobotItems } = (await response.json()) as { RobotItems: object[] };
+    Object.assign(RobotItems[0], { Dealer: '' });
+    await route.fulfill({ response, json: { RobotItems } });
+  });
+  await signIn(page, 'technician@example.com');
+  await choose(page, 'Group', 'Dealer');
+  const heading = page.locator('widget-search .header');
+  await expect(heading).toHaveText(/–\s+1 Robot/);
+  await page.locator('toolbar-selector button').last().click();
+  await expect(heading).not.toContainText('–');
+  await button(page, /^2 \/ \d$/).click();
+  await page.getByRole('menuitem', { name: '–' }).click();
+  await expect(heading).toContainText('–');
 });
 
 test('only robots that somebody looked at are asked for their status, once the list is at rest', async ({

@@ -9,6 +9,9 @@ import { WidgetSearchBaseComponent } from './widget-search-base';
 
 const LABELS = 'LabelAreDisplayed';
 
+/** The group of the robots that have no dealer, say. */
+const NAMELESS = '–';
+
 /** Shorter words say too little. */
 const SHORTEST_WORD = 2;
 
@@ -38,7 +41,16 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
   });
   protected readonly groups = computed(() => {
     const { groupByHeaders, groupByHeadersMapped } = this.currentWrapper();
-    return groupByHeadersMapped ?? groupByHeaders.map(String);
+    return (groupByHeadersMapped ?? groupByHeaders).map((name) => String(name ?? '') || NAMELESS);
+  });
+  protected readonly NAMELESS = NAMELESS;
+
+  /** A list that is empty shows them in any case: they may be the reason, and the switch for them is gone. */
+  protected readonly chips = computed(() => {
+    const chips = this.displaySortOptions();
+    const isEmptied =
+      !this.currentWrapper().total && chips.some(({ from }) => from!.startsWith('filter'));
+    return this.LabelAreDisplayed() || isEmptied ? chips : [];
   });
 
   protected readonly text = text;
@@ -53,8 +65,10 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
     return pictureUrl(`res://ic_${name}_white`);
   }
 
-  protected colorOf({ type, value }: SearchOption): string | null {
-    return type === 'Color' ? RobotUtils.RobotStateToStringHex(value as RobotColorType) : null;
+  protected colorOf({ from, type, value }: SearchOption): string | null {
+    return from === 'filterByValue' && type === 'Color'
+      ? RobotUtils.RobotStateToStringHex(value as RobotColorType)
+      : null;
   }
 
   // Words
