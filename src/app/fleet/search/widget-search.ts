@@ -34,6 +34,10 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
   protected readonly searchAreaOpened = signal(false);
   protected readonly searchValue = signal('');
 
+  /** Robots that never report have nothing to be grouped by. */
+  protected readonly canGroup = computed(() =>
+    this.menus()?.groupBy.some(({ disabled }) => !disabled),
+  );
   /** The group that is shown, when there are groups. */
   protected readonly CurrentHeader = computed(() => {
     const [first] = this.currentWrapper().data;
