@@ -132,11 +132,15 @@ export class FramePage {
     });
   }
 
-  /** Resolves when it is open. */
+  /** Resolves when it is open, or closed again by somebody quick. */
   private async openModal(): Promise<void> {
-    const closed = this.modals.openArticle({ title: 'Modal', textContent: 'A text to read.' });
-    void closed.then(() => this.told.push('modal closed'));
-    while (!this.registry.hasModals()) await new Promise((resolve) => setTimeout(resolve, 50));
+    let isClosed = false;
+    void this.modals.openArticle({ title: 'Modal', textContent: 'A text to read.' }).then(() => {
+      isClosed = true;
+      this.told.push('modal closed');
+    });
+    while (!isClosed && !this.registry.hasModals())
+      await new Promise((resolve) => setTimeout(resolve, 50));
   }
 
   private keepBusy(): void {
