@@ -1,5 +1,12 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, effect, input, signal, type Type } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  input,
+  signal,
+  type Type,
+} from '@angular/core';
 
 /** A component of a later folder for a place in an earlier one: the shell binds it, and it is loaded when it is needed. */
 export type LateComponent = () => Promise<Type<unknown>>;
@@ -16,6 +23,8 @@ export type LateComponent = () => Promise<Type<unknown>>;
     }
   `,
   styles: ':host { display: contents; }',
+  // What stands here may look at records that change in place.
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class Late {
   readonly load = input.required<LateComponent | null>();
