@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -63,6 +64,9 @@ export class RobotRows {
     this.view().data.filter((row): row is FleetItemRow => row.type === 'item'),
   );
   private readonly height = signal(0);
+  /** How many rows are above the screen, the last one perhaps in part, and how high they are. */
+  private above = 0;
+  private rowHeight = 0;
   /** The first row that has a card. */
   private readonly first = signal(0);
   /** The row whose card comes first for the keyboard and for screen readers. */
@@ -116,12 +120,24 @@ export class RobotRows {
       if (this.view().action !== 'default') this.scroller().nativeElement.scrollTop = 0;
       untracked(() => this.look());
     });
+    afterRenderEffect(() => {
+      this.itemHeight();
+      untracked(() => this.look());
+    });
   }
 
   private look(): void {
     const { nativeElement: scroller } = this.scroller();
-    const top = Math.floor(scroller.scrollTop / this.itemHeight());
-    const end = Math.ceil((scroller.scrollTop + this.height()) / this.itemHeight());
+    const itemHeight = this.itemHeight();
+    if (itemHeight !== this.rowHeight) {
+      // A tablet that is turned has rows of another height, but shows the same robots.
+      scroller.scrollTop = this.above * itemHeight;
+      this.rowHeight = itemHeight;
+    }
+    // A list that is pulled beyond its beginning tells a negative number.
+    this.above = Math.max(0, scroller.scrollTop / itemHeight);
+    const top = Math.floor(this.above);
+    const end = Math.ceil(this.above + this.height() / itemHeight);
     const first = Math.max(0, top - SPARE);
     if (first !== this.first()) {
       this.zone.run(() => {
