@@ -1,7 +1,7 @@
-import { ChangeDetectorRef, Component, inject, Input, output } from '@angular/core';
+import { Component, inject, Input, output } from '@angular/core';
 import { type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import { FeaturesProfilesPipe } from '@app/core';
+import { AppBaseService, FeaturesProfilesPipe } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
 import { text } from '../text';
@@ -39,7 +39,6 @@ export class RobotListItemComponent {
     'fleet.multi.dashboard.widget.search.list.entry.not.installed',
     'Not Installed',
   );
-  private readonly changes = inject(ChangeDetectorRef);
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
   private readonly animations = inject(Animations);
@@ -66,7 +65,11 @@ export class RobotListItemComponent {
     this.robots.ToggleRobotFavorite(robot).subscribe({
       next: (favorite) => {
         robot.IsFavorite = favorite;
-        this.changes.markForCheck();
+        AppBaseService.message.next({
+          target: robot.SerialNumber,
+          action: 'update',
+          payload: robot,
+        });
         if (robot === this.Robot) void this.turn(star);
       },
       // The REST client tells what there is to tell.
