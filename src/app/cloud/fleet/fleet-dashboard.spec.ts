@@ -170,7 +170,7 @@ describe('the refresh of the statuses', () => {
     expect(asked()).toEqual([['VL1', 'VL3']]);
   });
 
-  it('is repeated every 45 s, but not while somebody waits', async () => {
+  it('is repeated every 45 s and when the network is back, but not while somebody waits', async () => {
     fleet.currentUpdateMode = UpdateMode.SELECTED;
     fleet.startRobotStatusTimer();
     fleet.startRobotStatusTimer();
@@ -182,6 +182,10 @@ describe('the refresh of the statuses', () => {
     expect(asked()).toEqual([]);
     context.IsBusy.next({ showSimpleLoader: false });
     await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([['VL1']]);
+    context.AppHasConnectivity.next({ type: 'None', state: false });
+    expect(asked()).toEqual([]);
+    context.AppHasConnectivity.next({ type: 'Wi-Fi', state: true });
     expect(asked()).toEqual([['VL1']]);
   });
 

@@ -2,11 +2,14 @@ import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
+  filter,
   finalize,
   lastValueFrom,
   map,
+  merge,
   type Observable,
   of,
+  skip,
   Subject,
   Subscription,
   takeUntil,
@@ -295,9 +298,14 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     );
   }
 
+  /** Asks also when the network is back: what was known before it went is old by then. */
   startRobotStatusTimer(): void {
     if (!this.refresh.closed) return;
-    this.refresh = timer(this.REFRESH_RATE, this.REFRESH_RATE).subscribe(() => {
+    const backOnline = this.context.AppHasConnectivity.pipe(
+      skip(1),
+      filter((connectivity) => !!connectivity?.state),
+    );
+    this.refresh = merge(timer(this.REFRESH_RATE, this.REFRESH_RATE), backOnline).subscribe(() => {
       if (!isBlocking(this.context.IsBusy.value)) void this.GetRobotsLastStatuses();
     });
   }

@@ -58,7 +58,10 @@ export class RobotDetailsComponent extends NsBaseComponent {
     this.robots.unsubscribe();
     if (this.isAlone) {
       this.toolbar.setActionIcon(ToolbarIcon.notifications);
-      this.robots = fleet.FilteredRobotsBS.subscribe(() => this.show(fleet.getMyFirstRobot()));
+      this.robots = fleet.FilteredRobotsBS.subscribe(() => {
+        // A second robot has come: the list takes over.
+        if (this.isAlone) this.show(fleet.getMyFirstRobot());
+      });
     } else {
       if (this.serial) fleet.setSelectedRobotId(this.serial);
       this.robots = fleet.SelectedRobotBS.subscribe((robot) => this.show(robot));

@@ -100,7 +100,10 @@ export class RobotListComponent extends NsBaseComponent {
     toolbar.setActionIcons([]);
     toolbar.setActionIcon(hasFleet ? ToolbarIcon.notifications : null);
     toolbar.setAlarmsIcon(hasFleet ? ToolbarIcon.alarms : null);
-    if (hasFleet) fleet.currentUpdateMode = UpdateMode.VISIBLE;
+    if (hasFleet) {
+      fleet.currentUpdateMode = UpdateMode.VISIBLE;
+      fleet.startRobotStatusTimer();
+    }
   }
 
   onSelect({ SerialNumber }: FleetRobotItem): void {
