@@ -36,8 +36,10 @@ const onScreen = (page: Page) =>
       .map(({ text }) => /[A-Z]{2,4}\d{4,}/.exec(text)![0]);
   });
 const chips = (page: Page) => page.locator('.chip');
-const scrollTo = (page: Page, top: number) =>
-  page.locator('robot-rows .rows').evaluate((list, top) => list.scrollTo({ top }), top);
+async function scrollTo(page: Page, top: number): Promise<void> {
+  await cards(page).first().waitFor();
+  await page.locator('robot-rows .rows').evaluate((list, top) => list.scrollTo({ top }), top);
+}
 
 async function choose(page: Page, menu: string, entry: string): Promise<void> {
   await button(page, menu).click();
@@ -154,9 +156,10 @@ test('robots without a dealer are a group that can be chosen', async ({ page }) 
   await expect(heading).toContainText('–');
 });
 
-test('only robots that somebody looked at are asked for their status, once the list is at rest', async ({
+test('only robots that somebody looked at are asked for their status, once the list is at rest and now and then', async ({
   page,
 }) => {
+  await page.clock.install();
   await signIn(page, 'dealer@example.com');
   await expect(cards(page).first()).toBeVisible();
   // Single robots are asked for when the cloud says that something has happened to them.
@@ -182,6 +185,9 @@ test('only robots that somebody looked at are asked for their status, once the l
 
   await page.waitForTimeout(2500);
   expect(await asked()).toHaveLength(1);
+  await page.clock.fastForward(45_000);
+  await expect.poll(asked).toHaveLength(2);
+  expect((await asked())[1].body).toEqual(request.body);
 });
 
 test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {
@@ -253,6 +259,31 @@ test('who has one robot sees that robot; who has none is shown the way to one', 
   await expect(page.getByText('Connect your first robot')).toBeVisible();
   await page.getByRole('button', { name: 'Ok' }).click();
   await expect(page).toHaveURL('/robot-activation');
+});
+
+test('a robot that could not be loaded can be asked for again', async ({ page }) => {
+  await control('_switch', { match: 'GET /api/fleet2/all', failures: 4 });
+  await signIn(page, 'owner@example.com');
+  await expect(page.getByText('Your robots could not be loaded')).toBeVisible({ timeout: 15_000 });
+  await button(page, 'Refresh').click();
+  await expect(page.locator('robot-details status-chips')).toBeVisible();
+});
+
+test('a tablet that is turned goes on showing the same robots @tablet-only', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  await scrollTo(page, 20 * 164);
+  const [robot] = await onScreen(page);
+  const turn = async (width: number, height: number) => {
+    await page.setViewportSize({ width, height });
+    await expect.poll(async () => (await onScreen(page))[0]).toBe(robot);
+  };
+  await turn(800, 1280);
+  await card(page, robot).locator('.name').click();
+  await expect(page).toHaveURL(`/robot/${robot}`);
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await page.evaluate(() => history.back());
+  await expect(page).toHaveURL('/robots-list');
+  await turn(1280, 800);
 });
 
 test('a tablet that lies shows a robot beside the list @tablet-only', async ({ page }) => {

@@ -8,6 +8,7 @@ import { AppToolbarComponent } from '@app/frame';
 import { type FleetRobotItem, ToolbarActions, ToolbarIcon, UpdateMode } from '@app/model';
 import { pictureUrl } from '@app/platform';
 import { text } from '../text';
+import { CutOff } from '../widgets/cut-off';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
 
 const ASK_AFTER = 500;
@@ -18,6 +19,7 @@ const ASK_AFTER = 500;
   imports: [
     AppToolbarComponent,
     BatteryComponent,
+    CutOff,
     FeaturesProfilesPipe,
     StatusChipsComponent,
     WidgetRobotOnlineComponent,

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { FleetDashboardService, type FleetListView, FleetWorkerService } from '@app/cloud';
@@ -22,6 +23,7 @@ import { TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
 import { text } from '../text';
+import { CutOff } from '../widgets/cut-off';
 import { RobotRows } from './robot-rows';
 
 /**
@@ -32,6 +34,8 @@ import { RobotRows } from './robot-rows';
   selector: 'robot-list',
   imports: [
     AppContainerComponent,
+    CutOff,
+    NgTemplateOutlet,
     RobotDetailsComponent,
     RobotRows,
     TapDirective,
@@ -98,7 +102,7 @@ export class RobotListComponent extends NsBaseComponent {
     toolbar.belowtitle.next(null);
     toolbar.setMainIcon(ToolbarIcon.menu);
     toolbar.setActionIcons([]);
-    toolbar.setActionIcon(hasFleet ? ToolbarIcon.notifications : null);
+    toolbar.setActionIcon(this.AmountOfRobots ? ToolbarIcon.notifications : null);
     toolbar.setAlarmsIcon(hasFleet ? ToolbarIcon.alarms : null);
     if (hasFleet) {
       fleet.currentUpdateMode = UpdateMode.VISIBLE;
