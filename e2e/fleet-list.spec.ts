@@ -272,18 +272,18 @@ test('a robot that could not be loaded can be asked for again', async ({ page })
 test('a tablet that is turned goes on showing the same robots @tablet-only', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
   await scrollTo(page, 20 * 164);
-  const [robot] = await onScreen(page);
-  const turn = async (width: number, height: number) => {
-    await page.setViewportSize({ width, height });
-    await expect.poll(async () => (await onScreen(page))[0]).toBe(robot);
-  };
-  await turn(800, 1280);
-  await card(page, robot).locator('.name').click();
-  await expect(page).toHaveURL(`/robot/${robot}`);
+  await expect.poll(() => onScreen(page)).toHaveLength(4);
+  const lying = await onScreen(page);
+  await page.setViewportSize({ width: 800, height: 1280 });
+  // Six on screen and three to spare.
+  await expect(cards(page)).toHaveCount(9);
+  expect((await onScreen(page)).slice(0, 4)).toEqual(lying);
+
+  await card(page, lying[1]).locator('.name').click();
+  await expect(page).toHaveURL(`/robot/${lying[1]}`);
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.evaluate(() => history.back());
-  await expect(page).toHaveURL('/robots-list');
-  await turn(1280, 800);
+  await expect.poll(() => onScreen(page)).toEqual(lying);
 });
 
 test('a tablet that lies shows a robot beside the list @tablet-only', async ({ page }) => {
