@@ -75,17 +75,20 @@ describe('the download', () => {
     expect(second.Notifications).toMatchObject({ ChannelIds: [1, 3], AllRobots: false });
 
     expect(await download(item('VL2', { Name: 'Pitch' }), item('VL3'))).toBe(2);
-    expect(fleet.Robots.map(({ SerialNumber }) => SerialNumber)).toEqual(['VL2', 'VL3']);
+    expect(fleet.Robots.map(({ SerialNumber }) => SerialNumber)).toEqual(['VL1', 'VL2', 'VL3']);
     expect([fleet.getRobotItem('vl1'), fleet.getRobotItem('vl2')]).toEqual([first, second]);
     expect(second.Name).toBe('Pitch');
     expect(fleet.getRobotItem('vl2')).toBe(second);
     const profiles = TestBed.inject(FeaturesProfilesService);
     expect(profiles.FeaturesProfilesStatusBS.value).toMatchObject({ premiumNum: 2, total: 2 });
-    expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 2 });
+    expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 3 });
     expect(context.IsBusy.value).toBe(false);
     cloud.expectOne(configurations).flush([{ RobotSerial: 'VL3', ChannelIds: [1], Ids: [9] }]);
     await vi.advanceTimersByTimeAsync(0);
-    expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([undefined, [9]]);
+    expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([
+      ...[undefined, undefined],
+      [9],
+    ]);
   });
 
   it('asks how many robots there are only when the session does not know', async () => {

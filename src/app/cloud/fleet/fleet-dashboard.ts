@@ -53,9 +53,9 @@ const statusText = (status: string) => TranslationDirective.Translate(`robotStat
 export class FleetDashboardService extends BaseService implements OnInit, OnDestroy {
   readonly REFRESH_RATE = 45_000;
 
-  /** By serial number in upper case, with those that have left the fleet since: a page may still show them. */
+  /** By serial number in upper case. */
   readonly RobotsMap = new Map<string, FleetRobotItem>();
-  /** The robots of the fleet in the order in which they were first seen. */
+  /** The same records in the order in which they were first seen. */
   Robots: FleetRobotItem[] = [];
 
   readonly FilteredRobotsBS = new BehaviorSubject<FleetListView>(FleetWorkerService.initValue);
@@ -129,7 +129,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (!this.RobotsMap.size) return this.DownloadFleetMobileData();
 
     this.refreshList();
-    return (this.context.sessionInfo.AmountOfRobots = this.Robots.length);
+    return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
   }
 
   /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
@@ -200,8 +200,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const robots = items
       .filter(({ SerialNumber }) => SerialNumber)
       .map((item) => this.record(item));
-    const present = new Set(robots);
-    this.Robots = [...this.RobotsMap.values()].filter((robot) => present.has(robot));
+    this.Robots = [...this.RobotsMap.values()];
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
