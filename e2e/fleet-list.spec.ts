@@ -167,10 +167,13 @@ test('only robots that somebody looked at are asked for their status, once the l
     (await received('POST /api/RobotData/LastStatuses')).filter(
       ({ body }) => (body as string[]).length > 1,
     );
-  for (let row = 0; row < 24; row++) {
-    await scrollTo(page, row * 164);
-    await page.waitForTimeout(150);
-  }
+  // In the page itself: on a busy machine the way there and back can be longer than a rest.
+  await page.locator('robot-rows .rows').evaluate(async (list) => {
+    for (let row = 0; row < 24; row++) {
+      list.scrollTo({ top: row * 164 });
+      await new Promise((resolve) => setTimeout(resolve, 150));
+    }
+  });
   expect(await asked()).toEqual([]);
   const stopped = Date.now();
   const seen = await onScreen(page);

@@ -128,7 +128,8 @@ export class RobotListComponent extends NsBaseComponent {
       await this.fleet.GetAllFleetMobileData(force);
     } catch (error) {
       this.logger.error(String(error), 'RobotListComponent GetAllFleetMobileData ERROR');
-      this.toast.ErrorTranslated(this.notFetched);
+      // A session that ended meanwhile has led to the login page.
+      if (this.ctx.sessionInfo.HasToken) this.toast.ErrorTranslated(this.notFetched);
     } finally {
       this.Loading = false;
     }

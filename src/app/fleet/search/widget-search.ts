@@ -164,7 +164,9 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
       await this.fleet.GetAllFleetMobileData(true);
     } catch (error) {
       this.logger.error(String(error), 'WidgetSearchComponent GetAllFleetMobileData ERROR');
-      this.toast.ErrorTranslated('global.messages.error.fetching.robots');
+      // A session that ended meanwhile has led to the login page.
+      if (this.ctx.sessionInfo.HasToken)
+        this.toast.ErrorTranslated('global.messages.error.fetching.robots');
     }
   }
 }
