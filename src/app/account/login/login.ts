@@ -11,7 +11,7 @@ import {
   MobileUtils,
   NsBaseComponent,
   StatusBarUtils,
-  TranslationDirective,
+  text,
 } from '@app/core';
 // The file itself: the index would bring the drawer and its toolbar into the first page.
 import { Questions } from '@app/frame/container/questions';
@@ -29,8 +29,6 @@ import { InterfaceLanguage } from '../interface-language';
 import { isOnline } from '../online';
 import { FirebaseService } from '../push/firebase';
 import { SignInService } from './sign-in';
-
-const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);
 
 /** The way in. When it opens, the session that there was is over. */
 @Component({

@@ -29,8 +29,8 @@ import {
   Logger,
   RouterService,
   StorageService,
+  text,
   ToastsService,
-  TranslationDirective,
 } from '@app/core';
 import { HttpStatusCode, type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
@@ -227,10 +227,6 @@ export class SignInService {
       IsBusy.next(false);
     }
   }
-}
-
-function text(key: string, english: string): string {
-  return TranslationDirective.Translate(key, null, english);
 }
 
 function endsWaiting(event: Event): boolean {

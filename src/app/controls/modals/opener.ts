@@ -1,5 +1,5 @@
 import { inject, Injectable, type Type } from '@angular/core';
-import { Logger, ModalSharedService, ToastsService, TranslationDirective } from '@app/core';
+import { Logger, ModalSharedService, text, ToastsService } from '@app/core';
 import { type LanguageInfo, LanguageUtils, ModalKey } from '@app/model';
 import { type ModalOptions, Modals, openUrl } from '@app/platform';
 import type { DateRange } from '../time/calendar-days';
@@ -120,5 +120,3 @@ export class ModalOpener {
     return this.modals.open<R>(component, options);
   }
 }
-
-const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);

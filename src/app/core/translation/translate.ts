@@ -32,6 +32,10 @@ export class TranslationDirective implements OnChanges {
   }
 }
 
+/** The user's text for a key, with the English one for want of a better. */
+export const text = (key: string, english?: string, params?: TranslationParameters): string =>
+  TranslationDirective.Translate(key, params, english);
+
 function lookUp(key: string): string | undefined {
   const table = TranslationStoreService.TranslationValues;
   if (!table) return undefined;

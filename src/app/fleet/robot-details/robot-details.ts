@@ -3,11 +3,10 @@ import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { FleetDashboardService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import { AppToolbarService, FeaturesProfilesPipe, NsBaseComponent } from '@app/core';
+import { AppToolbarService, FeaturesProfilesPipe, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import { type FleetRobotItem, ToolbarActions, ToolbarIcon, UpdateMode } from '@app/model';
 import { pictureUrl } from '@app/platform';
-import { text } from '../text';
 import { CutOff } from '../widgets/cut-off';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
 

@@ -1,10 +1,9 @@
 import { Component, inject, Input, output } from '@angular/core';
 import { type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
-import { AppBaseService, FeaturesProfilesPipe } from '@app/core';
+import { AppBaseService, FeaturesProfilesPipe, text } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
-import { text } from '../text';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
 

@@ -9,6 +9,7 @@ import {
   type BusMessage,
   ModalSharedService,
   NsBaseComponent,
+  text,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
@@ -22,7 +23,6 @@ import {
 import { TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
-import { text } from '../text';
 import { CutOff } from '../widgets/cut-off';
 import { RobotRows } from './robot-rows';
 

@@ -1,6 +1,6 @@
 import type { SearchOption } from '@app/cloud';
+import { text } from '@app/core';
 import { MetaStatus, RobotColorType, RobotModel, type RobotStatus, RobotType } from '@app/model';
-import { text } from '../text';
 
 /** What it is called, the key of its text, the text without a table, and the group of which one can be active. */
 type Entry = readonly [type: string, key: string, text: string, group?: string];

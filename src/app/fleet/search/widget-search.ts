@@ -1,10 +1,9 @@
 import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
 import type { FleetHeaderRow, SearchOption } from '@app/cloud';
 import { ToolbarSelectorComponent } from '@app/controls';
-import { Logger, StorageService } from '@app/core';
+import { Logger, StorageService, text } from '@app/core';
 import { type RobotColorType, RobotUtils } from '@app/model';
 import { Keyboard, pictureUrl, PopupMenu, TapDirective } from '@app/platform';
-import { text } from '../text';
 import { WidgetSearchBaseComponent } from './widget-search-base';
 
 const LABELS = 'LabelAreDisplayed';

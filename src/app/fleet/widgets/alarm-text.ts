@@ -1,4 +1,4 @@
-import { text } from '../text';
+import { text } from '@app/core';
 
 const key = 'fleet.multi.dashboard.toolbar.button.title.alarm';
 

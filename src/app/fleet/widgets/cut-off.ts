@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ApplicationContext } from '@app/core';
-import { text } from '../text';
+import { ApplicationContext, text } from '@app/core';
 
 /** Above robots: without a network, what they did last is all that is known. */
 @Component({

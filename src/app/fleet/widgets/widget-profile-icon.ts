@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { text } from '@app/core';
 import { DataProfile, type FleetRobotItem } from '@app/model';
-import { text } from '../text';
 
 const badges: Partial<Record<DataProfile, string>> = {
   [DataProfile.Basic]: 'fa-check',

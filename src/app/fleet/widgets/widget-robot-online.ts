@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { text } from '../text';
+import { text } from '@app/core';
 
 const entry = 'fleet.multi.dashboard.widget.search.list.entry.';
 

@@ -16,7 +16,7 @@ import {
   ModalSharedService,
   NsBaseComponent,
   StatusBarUtils,
-  TranslationDirective,
+  text,
 } from '@app/core';
 import {
   ClaimKeys,
@@ -47,7 +47,6 @@ interface Entry {
   isCurrent?: boolean;
 }
 
-const text = (key: string, english: string) => TranslationDirective.Translate(key, null, english);
 const pictogram = (name: string) =>
   `url(${pictureUrl(`~/assets/images/robots/menu_icons/${name}.png`)})`;
 
