@@ -2,8 +2,6 @@ import type { BaseComponent } from '@app/core';
 
 /** Whether there is a network for what the user wants to do on the screen. Says so when there is none. */
 export function isOnline({ ctx, toast }: BaseComponent): boolean {
-  if (!ctx.ConnectivityIsEnabled) {
-    toast.ErrorTranslated('global.messages.no.connectivity', null, 'Please activate network!');
-  }
+  if (!ctx.ConnectivityIsEnabled) toast.NoNetwork();
   return ctx.ConnectivityIsEnabled;
 }

@@ -177,13 +177,7 @@ export class SignInService {
         return;
       default:
         // The device's own network may be fine when the cloud can't be reached.
-        if (!this.context.ConnectivityIsEnabled) {
-          return this.toasts.ErrorTranslated(
-            'global.messages.no.connectivity',
-            null,
-            'Please activate network!',
-          );
-        }
+        if (!this.context.ConnectivityIsEnabled) return this.toasts.NoNetwork();
         this.toasts.InternalServerError();
         this.logger.error(
           `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,

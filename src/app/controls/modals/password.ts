@@ -133,9 +133,8 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       toast.Error(this.CurrentPassword.Validators[1].errorMsg);
     } else if (status === HttpStatusCode.UnprocessableEntity) {
       toast.Error(this.PasswordConfirmation.Validators[2].errorMsg);
-    } else if (status === HttpStatusCode.Unknown) {
-      toast.ErrorTranslated('global.messages.no.connectivity', null, 'Please activate network!');
-    } else toast.GenericError();
+    } else if (status === HttpStatusCode.Unknown) toast.NoNetwork();
+    else toast.GenericError();
   }
 
   private check(field: FormField): void {

@@ -35,6 +35,11 @@ export class ToastsService extends TranslatedMessages {
     toast.onRemove?.(toast);
   }
 
+  /** For what can't be done without a network. */
+  NoNetwork(): void {
+    this.ErrorTranslated('global.messages.no.connectivity', null, 'Please activate network!');
+  }
+
   GenericError(): void {
     this.ErrorTranslated('global.messages.default.error');
   }

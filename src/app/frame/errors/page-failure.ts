@@ -34,8 +34,7 @@ export class PageFailure {
       await this.store.flush();
       location.reload();
     } else {
-      const text = 'Please activate network!';
-      this.toasts.ErrorTranslated('global.messages.no.connectivity', null, text);
+      this.toasts.NoNetwork();
       this.tell();
     }
   }
