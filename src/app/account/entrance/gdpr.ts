@@ -5,7 +5,7 @@ import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls'
 import { NsBaseComponent, TranslationPipe } from '@app/core';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { ToolbarActions } from '@app/model';
-import { PushMessages, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 
 /** The terms, without which nobody comes in. Who rejects them is told what follows and may think again. */
 @Component({
@@ -81,7 +81,6 @@ export class GDPRComponent extends NsBaseComponent {
   private readonly users = inject(UsersService);
   private readonly authentication = inject(AuthenticationService);
   private readonly questions = inject(Questions);
-  private readonly push = inject(PushMessages);
 
   readonly GDPRArticleId = 'GDPR';
   readonly RejectArticleId = 'GDPR-Rejected';
@@ -139,9 +138,7 @@ export class GDPRComponent extends NsBaseComponent {
   /** Who rejects the terms gets no more messages on this device either. */
   Logout(): void {
     this.authentication.EndSession();
-    void this.storage.setSecureString('deviceFootprint', '');
-    void this.storage.setSecureString('pushToken', '');
-    this.push.forget();
+    this.authentication.ForgetDevice();
     void this.rs.navigateToLogin();
   }
 

@@ -1,7 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
 import { TranslationDirective } from '@app/core';
 import { ServiceNames } from '@app/model';
+import { PushMessages } from '@app/platform';
 import { BaseService } from '../http/base';
 
 export interface LoginRequest {
@@ -55,6 +56,7 @@ export function withoutSecrets(request: LoginRequest): LoginRequest {
 /** Opens and closes sessions, and changes passwords. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationService extends BaseService {
+  private readonly push = inject(PushMessages);
   private renewal: Promise<boolean> | undefined;
 
   get IsRenewing(): boolean {
@@ -87,6 +89,13 @@ export class AuthenticationService extends BaseService {
   EndSession(): void {
     this.Deauthenticate().subscribe({ error: () => undefined });
     this.context.sessionInfo.Token = '';
+  }
+
+  /** What the cloud would send to this device arrives no more, whether or not it hears of the end. */
+  ForgetDevice(): void {
+    void this.storage.setSecureString('pushToken', '');
+    void this.storage.setSecureString('deviceFootprint', '');
+    this.push.forget();
   }
 
   /**

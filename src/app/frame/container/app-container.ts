@@ -26,7 +26,7 @@ import {
   ToolbarActions,
   ToolbarIcon,
 } from '@app/model';
-import { Orientation, pictureUrl, PushMessages, SwipeDirective, TapDirective } from '@app/platform';
+import { Orientation, pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
 import { Covered } from '../layers/covered';
 import { Pane } from './pane';
 import { Questions } from './questions';
@@ -78,7 +78,6 @@ export class AppContainerComponent extends NsBaseComponent {
   private readonly device = inject(MobileUtils);
   private readonly statusBar = inject(StatusBarUtils);
   private readonly orientation = inject(Orientation);
-  private readonly push = inject(PushMessages);
   private readonly fleet = inject(FleetDashboardService);
   private readonly notifications = inject(NotificationsService);
   private readonly actions = inject(RobotActionsService);
@@ -253,13 +252,7 @@ export class AppContainerComponent extends NsBaseComponent {
       case '/robot-direct-link':
         return void this.askForWifiLocationPermissions();
       default:
-        if (!this.ctx.ConnectivityIsEnabled) {
-          return this.toast.ErrorTranslated(
-            'global.messages.no.connectivity',
-            null,
-            'Please activate network!',
-          );
-        }
+        if (!this.ctx.ConnectivityIsEnabled) return this.toast.NoNetwork();
         this.fleet.setSelectedRobotId();
         void this.rs.navigateToRoute(route.slice(1));
     }
@@ -314,9 +307,7 @@ export class AppContainerComponent extends NsBaseComponent {
   /** The e-mail address and the password stay on the device, for the next time. */
   Logout(): void {
     this.storage.storeString('currentRoute', '');
-    void this.storage.setSecureString('pushToken', '');
-    void this.storage.setSecureString('deviceFootprint', '');
-    this.push.forget();
+    this.authentication.ForgetDevice();
     this.toast.Collection = [];
     this.fleet.setSelectedRobotId();
     this.fleet.stopRobotStatusTimer();
