@@ -2,14 +2,12 @@ import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
-  filter,
   finalize,
   lastValueFrom,
   map,
   merge,
   type Observable,
   of,
-  skip,
   Subject,
   Subscription,
   takeUntil,
@@ -35,7 +33,7 @@ import { FeaturesProfilesService } from './features-profiles';
 import { FleetAlarmsService } from './fleet-alarms';
 import { fillRobot, refreshRobot, type ServerRobot } from './fleet-records';
 import { type FleetWorkRequest, FleetWorkerService } from './fleet-worker';
-import type { FleetHeaderRow, FleetListRow, FleetListView } from './list/list-view';
+import type { FleetListRow, FleetListView } from './list/list-view';
 import type { SearchOption } from './list/search-option';
 
 const { FleetMobile } = ServiceNames;
@@ -64,8 +62,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** Which robots the regular refresh asks for. */
   currentUpdateMode = UpdateMode.VISIBLE;
-  /** The group that the list and its search widget show. */
-  CurrentGroupByHeader: FleetHeaderRow | null = null;
 
   private readonly robotData = inject(BotDataService);
   private readonly actions = inject(RobotActionsService);
@@ -106,7 +102,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.visible.clear();
     this.Robots = [];
-    this.CurrentGroupByHeader = null;
     this.worker.clear();
     this.actions.setActionTimerFor(null);
     this.alarms.ResetAlarmsMap();
@@ -301,11 +296,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Asks also when the network is back: what was known before it went is old by then. */
   startRobotStatusTimer(): void {
     if (!this.refresh.closed) return;
-    const backOnline = this.context.AppHasConnectivity.pipe(
-      skip(1),
-      filter((connectivity) => !!connectivity?.state),
-    );
-    this.refresh = merge(timer(this.REFRESH_RATE, this.REFRESH_RATE), backOnline).subscribe(() => {
+    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
+    this.refresh = merge(regularly, this.backOnline()).subscribe(() => {
       if (!isBlocking(this.context.IsBusy.value)) void this.GetRobotsLastStatuses();
     });
   }

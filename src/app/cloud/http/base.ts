@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
 import {
   EMPTY,
+  filter,
   type Observable,
   retry,
+  skip,
   startWith,
   type Subscription,
   switchMap,
@@ -124,6 +126,14 @@ export abstract class BaseService extends HttpBaseService {
     return sessionInfo.TokenChanges.pipe(
       startWith(sessionInfo.Token),
       switchMap(() => (sessionInfo.HasToken ? work() : EMPTY)),
+    );
+  }
+
+  /** Each time that there is a network again. */
+  protected backOnline(): Observable<unknown> {
+    return this.context.AppHasConnectivity.pipe(
+      skip(1),
+      filter((connectivity) => !!connectivity?.state),
     );
   }
 

@@ -4,14 +4,12 @@ import {
   catchError,
   defer,
   expand,
-  filter,
   map,
   merge,
   mergeMap,
   Observable,
   of,
   retry,
-  skip,
   Subject,
   Subscription,
   switchMap,
@@ -91,13 +89,6 @@ export class SignalRService extends BaseService {
           return merge(timer(wait * (1 + Math.random() / 2)), this.backOnline()).pipe(take(1));
         },
       }),
-    );
-  }
-
-  private backOnline(): Observable<unknown> {
-    return this.context.AppHasConnectivity.pipe(
-      skip(1),
-      filter((connectivity) => !!connectivity?.state),
     );
   }
 
