@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
 import { FleetDashboardService } from '@app/cloud';
-import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
+import { BatteryComponent, StatusChipsComponent } from '@app/controls';
 import { AppToolbarService, FeaturesProfilesPipe, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import { type FleetRobotItem, ToolbarActions, ToolbarIcon, UpdateMode } from '@app/model';
@@ -39,18 +39,9 @@ export class RobotDetailsComponent extends NsBaseComponent {
   private readonly serial = inject(ActivatedRoute).snapshot.paramMap.get('serial');
   private robots = Subscription.EMPTY;
   private question?: ReturnType<typeof setTimeout>;
-  private shownStatus: ShownStatus = {};
 
   protected get isAlone(): boolean {
     return this.ctx.sessionInfo.AmountOfRobots === 1;
-  }
-
-  /** The chip wants a new record for each change, and only then. */
-  protected get status(): ShownStatus {
-    const { Status, IsOnline } = this.robot!;
-    if (Status !== this.shownStatus.Status || IsOnline !== this.shownStatus.IsOnline)
-      this.shownStatus = { Status, IsOnline };
-    return this.shownStatus;
   }
 
   override ngOnInit(): void {

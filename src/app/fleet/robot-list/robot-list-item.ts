@@ -1,6 +1,6 @@
 import { Component, inject, Input, output } from '@angular/core';
 import { type FleetItemRow, RobotsService } from '@app/cloud';
-import { BatteryComponent, type ShownStatus, StatusChipsComponent } from '@app/controls';
+import { BatteryComponent, StatusChipsComponent } from '@app/controls';
 import { AppBaseService, FeaturesProfilesPipe, text } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
@@ -41,7 +41,6 @@ export class RobotListItemComponent {
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
   private readonly animations = inject(Animations);
-  private shownStatus: ShownStatus = {};
 
   get Robot(): FleetRobotItem {
     return this.row.data;
@@ -49,14 +48,6 @@ export class RobotListItemComponent {
 
   protected get IsOnline(): boolean | null {
     return this.isConnected ? this.Robot.IsOnline : null;
-  }
-
-  /** The chip wants a new record for each change, and only then. */
-  protected get status(): ShownStatus {
-    const { Status, IsOnline } = this.Robot;
-    if (Status !== this.shownStatus.Status || IsOnline !== this.shownStatus.IsOnline)
-      this.shownStatus = { Status, IsOnline };
-    return this.shownStatus;
   }
 
   /** The star turns when the cloud has said so. By then the card may show another robot. */

@@ -1,4 +1,12 @@
-import { Component, computed, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import type { FleetHeaderRow, SearchOption } from '@app/cloud';
 import { ToolbarSelectorComponent } from '@app/controls';
 import { Logger, StorageService, text } from '@app/core';
@@ -22,6 +30,9 @@ const SHORTEST_WORD = 2;
   styleUrl: './widget-search.scss',
 })
 export class WidgetSearchComponent extends WidgetSearchBaseComponent {
+  /** Somebody wants the fleet downloaded again. */
+  readonly refreshed = output();
+
   private readonly storage = inject(StorageService);
   private readonly keyboard = inject(Keyboard);
   private readonly popupMenu = inject(PopupMenu);
@@ -155,17 +166,5 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
   private setLabels(shown: boolean): void {
     this.LabelAreDisplayed.set(shown);
     this.storage.storeString(LABELS, String(shown));
-  }
-
-  /** Downloads the fleet again. */
-  async onRefresh(): Promise<void> {
-    try {
-      await this.fleet.GetAllFleetMobileData(true);
-    } catch (error) {
-      this.logger.error(String(error), 'WidgetSearchComponent GetAllFleetMobileData ERROR');
-      // A session that ended meanwhile has led to the login page.
-      if (this.ctx.sessionInfo.HasToken)
-        this.toast.ErrorTranslated('global.messages.error.fetching.robots');
-    }
   }
 }
