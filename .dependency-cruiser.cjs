@@ -1,24 +1,23 @@
 // The map of the house: each folder may import from itself and from the folders above it, never from one below.
 const order = [
-  ['model'],
-  ['platform'],
-  ['core'],
-  ['config-model'],
-  ['cloud'],
-  ['controls'],
-  ['frame'],
-  // The screens. They may host one another's controls, but never in a circle.
-  [
-    'account',
-    'fleet',
-    'map-history',
-    'editors',
-    'configurator',
-    'direct-link',
-    'remote-control',
-    'gps-zones',
-  ],
-  ['shell'],
+  'model',
+  'platform',
+  'core',
+  'config-model',
+  'cloud',
+  'map',
+  'robot-link',
+  'controls',
+  'frame',
+  'account',
+  'fleet',
+  'map-history',
+  'editors',
+  'configurator',
+  'remote-control',
+  'gps-zones',
+  'direct-link',
+  'shell',
 ];
 
 const folder = (names) => `^src/app/(${names.join('|')})/`;
@@ -26,11 +25,11 @@ const folder = (names) => `^src/app/(${names.join('|')})/`;
 module.exports = {
   forbidden: [
     { name: 'no-circles', severity: 'error', from: {}, to: { circular: true } },
-    ...order.slice(0, -1).map((names, level) => ({
-      name: `${names[0]}-imports-from-above-only`,
+    ...order.slice(0, -1).map((name, level) => ({
+      name: `${name}-imports-from-above-only`,
       severity: 'error',
-      from: { path: folder(names), pathNot: '/(testing|gallery)/|\\.spec\\.ts$' },
-      to: { path: folder(order.slice(level + 1).flat()) },
+      from: { path: folder([name]), pathNot: '/(testing|gallery)/|\\.spec\\.ts$' },
+      to: { path: folder(order.slice(level + 1)) },
     })),
     {
       name: 'plain-typescript',

@@ -1,28 +1,11 @@
 import type { Page } from '@playwright/test';
-import type { LoggedRequest } from '../simulator/switchboard/request-log';
 import { drag } from './support/gestures';
+import { button, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
 const HOUR = 3_600_000;
 
-let control: (path: string, body: object) => Promise<unknown>;
-let received: (match: string) => Promise<LoggedRequest[]>;
-
-test.beforeEach(({ cloud }) => {
-  control = (path, body) =>
-    fetch(`${cloud.url}/${path}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    });
-  received = async (match) =>
-    (await fetch(`${cloud.url}/_requests?match=${encodeURIComponent(match)}`)).json();
-});
-
-const shown = (page: Page) => page.locator('app-pages > :not([inert])');
-const button = (page: Page, name: string | RegExp) =>
-  shown(page).getByRole('button', { name, exact: true });
 const cards = (page: Page) => page.locator('robot-list-item');
 const card = (page: Page, serial: string) => cards(page).filter({ hasText: serial });
 /** The serial numbers of the robots that are on screen, even in part, from the top. */
@@ -53,12 +36,13 @@ async function search(page: Page, word: string): Promise<void> {
 
 test('alarms of one brand at one customer, the longest silence first, also after a restart @tablet', async ({
   page,
+  simulator,
 }) => {
   const silent = (hours: number) => ({
     ...{ status: 'Alarm', online: false, seen: Date.now() - hours * HOUR },
   });
-  await control('_robot', { serial: 'TCVR6323', ...silent(3) });
-  await control('_robot', { serial: 'TEVR6202', ...silent(30) });
+  await simulator.robot('TCVR6323', silent(3));
+  await simulator.robot('TEVR6202', silent(30));
   await signIn(page, 'dealer@example.com');
 
   await button(page, /^\d+ Alarms$/).click();
@@ -158,13 +142,14 @@ test('robots without a dealer are a group that can be chosen', async ({ page }) 
 
 test('only robots that somebody looked at are asked for their status, once the list is at rest and now and then', async ({
   page,
+  simulator,
 }) => {
   await page.clock.install();
   await signIn(page, 'dealer@example.com');
   await expect(cards(page).first()).toBeVisible();
   // Single robots are asked for when the cloud says that something has happened to them.
   const asked = async () =>
-    (await received('POST /api/RobotData/LastStatuses')).filter(
+    (await simulator.requests('POST /api/RobotData/LastStatuses')).filter(
       ({ body }) => (body as string[]).length > 1,
     );
   // In the page itself: on a busy machine the way there and back can be longer than a rest.
@@ -177,7 +162,7 @@ test('only robots that somebody looked at are asked for their status, once the l
   expect(await asked()).toEqual([]);
   const stopped = Date.now();
   const seen = await onScreen(page);
-  await control('_robot', { serial: seen[0], status: 'Border', online: true });
+  await simulator.robot(seen[0], { status: 'Border', online: true });
 
   await expect.poll(asked, { timeout: 10_000 }).toHaveLength(1);
   const [request] = await asked();
@@ -209,15 +194,15 @@ test('a robot opens as a page, and the list is as it was afterwards', async ({ p
   expect(await page.locator('robot-rows .rows').evaluate((list) => list.scrollTop)).toBe(1640);
 });
 
-test('a star changes when the cloud has said so', async ({ page }) => {
+test('a star changes when the cloud has said so', async ({ page, simulator }) => {
   await signIn(page, 'dealer@example.com');
   const star = cards(page).first().getByRole('button', { name: 'Favorites' });
   const before = await star.getAttribute('aria-pressed');
   const after = String(before !== 'true');
 
-  await control('_switch', { match: '/favorite', failures: 1 });
+  await simulator.fail('/favorite');
   await star.click();
-  await expect.poll(async () => (await received('/favorite')).length).toBe(1);
+  await expect.poll(async () => (await simulator.requests('/favorite')).length).toBe(1);
   await expect(star).toHaveAttribute('aria-pressed', before!);
   await star.click();
   await expect(star).toHaveAttribute('aria-pressed', after);
@@ -226,10 +211,11 @@ test('a star changes when the cloud has said so', async ({ page }) => {
 test('pulling the list down fetches the fleet again; without a network it says so', async ({
   context,
   page,
+  simulator,
 }) => {
   await signIn(page, 'dealer@example.com');
   await expect(cards(page).first()).toBeVisible();
-  const downloads = async () => (await received('GET /api/fleet2/all')).length;
+  const downloads = async () => (await simulator.requests('GET /api/fleet2/all')).length;
   const before = await downloads();
   const list = page.locator('robot-rows');
   await drag(list, 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
@@ -264,8 +250,8 @@ test('who has one robot sees that robot; who has none is shown the way to one', 
   await expect(page).toHaveURL('/robot-activation');
 });
 
-test('a robot that could not be loaded can be asked for again', async ({ page }) => {
-  await control('_switch', { match: 'GET /api/fleet2/all', failures: 4 });
+test('a robot that could not be loaded can be asked for again', async ({ page, simulator }) => {
+  await simulator.fail('GET /api/fleet2/all', 4);
   await signIn(page, 'owner@example.com');
   await expect(page.getByText('Your robots could not be loaded')).toBeVisible({ timeout: 15_000 });
   await button(page, 'Refresh').click();

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { drag } from './support/gestures';
+import { shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
-const shown = (page: Page) => page.locator('app-pages > :not([inert])');
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 const pressBack = (page: Page) => page.evaluate(() => history.back());
@@ -253,7 +253,7 @@ test('a message can be answered above a question, and the question above a modal
 });
 
 test('the menu leads through the area, and out of it without waiting for the cloud', async ({
-  cloud,
+  simulator,
   page,
 }) => {
   await signIn(page, 'dealer@example.com');
@@ -268,11 +268,7 @@ test('the menu leads through the area, and out of it without waiting for the clo
     await expectOpen(page, []);
     await expect(page.locator('app-pages > *')).toHaveCount(1);
   }
-  await fetch(`${cloud.url}/_switch`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ match: 'authentication/logout', delay: 60_000 }),
-  });
+  await simulator.answer('authentication/logout', { delay: 60_000 });
   await button(page, 'Menu').click();
   await button(page, 'Logout').click();
   await expect(page.locator('#InputLogin')).toBeVisible();

@@ -1,30 +1,20 @@
 import type { Page } from '@playwright/test';
-import type { LoggedRequest } from '../simulator/switchboard/request-log';
 import { fillIn } from './support/sign-in';
+import type { Simulator } from './support/simulator';
 import { expect, test } from './support/test';
 
 const PASSWORD = 'Evergreen-4711';
 
-let control: (path: string, body: object) => Promise<unknown>;
-let received: (match: string) => Promise<LoggedRequest[]>;
 let logLines: string[];
 
-test.beforeEach(async ({ cloud, page }) => {
-  control = (path, body) =>
-    fetch(`${cloud.url}/${path}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    });
-  received = async (match) =>
-    (await fetch(`${cloud.url}/_requests?match=${encodeURIComponent(match)}`)).json();
+test.beforeEach(async ({ simulator, page }) => {
   logLines = [];
   page.on('console', (message) => logLines.push(message.text()));
-  await control('_password', { email: 'german@example.com', password: PASSWORD });
+  await simulator.password('german@example.com', PASSWORD);
 });
 
-test.afterEach('no secret stands in a log line', async () => {
-  const requests = await received('/');
+test.afterEach('no secret stands in a log line', async ({ simulator }) => {
+  const requests = await simulator.requests('/');
   const secrets = requests.flatMap(({ url, headers }) => [
     headers['usertoken'],
     new URL(url, 'http://cloud').searchParams.get('connectionToken'),
@@ -48,7 +38,8 @@ const stored = (page: Page) =>
     return JSON.stringify(await Promise.all(texts));
   });
 
-const signIns = async () => (await received('authentication/login')).map(({ status }) => status);
+const signIns = async (simulator: Simulator) =>
+  (await simulator.requests('authentication/login')).map(({ status }) => status);
 
 test('the address asked for opens after signing in', async ({ page }) => {
   await page.goto('/robot-map/VLVL0001?action=show');
@@ -56,37 +47,43 @@ test('the address asked for opens after signing in', async ({ page }) => {
   await expect(page).toHaveURL('/robot-map/VLVL0001?action=show');
 });
 
-test('a session that the cloud has dropped is renewed once for five requests', async ({ page }) => {
+test('a session that the cloud has dropped is renewed once for five requests', async ({
+  page,
+  simulator,
+}) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await control('_switch', { match: 'GET /api/', status: 401, failures: 5 });
+  await simulator.answer('GET /api/', { status: 401, failures: 5 });
   await fillIn(page, 'owner@example.com');
   await expect(page).toHaveURL('/robots-list');
-  expect((await received('GET /api/')).filter(({ status }) => status === 401)).toHaveLength(5);
-  expect(await signIns()).toEqual([200, 200]);
+  expect(
+    (await simulator.requests('GET /api/')).filter(({ status }) => status === 401),
+  ).toHaveLength(5);
+  expect(await signIns(simulator)).toEqual([200, 200]);
 });
 
 test('a changed password is tried once; the next user finds nothing of the one before', async ({
   page,
+  simulator,
 }) => {
   const email = 'german@example.com';
   // The session ends while the first requests after signing in are on their way.
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await control('_switch', { match: 'GET /api/', delay: 1000 });
+  await simulator.answer('GET /api/', { delay: 1000 });
   const answered = page.waitForResponse('**/authentication/login');
   await fillIn(page, email, PASSWORD);
   await answered;
-  await control('_password', { email, password: 'another one' });
-  await control('_session', { email });
+  await simulator.password(email, 'another one');
+  await simulator.endSession(email);
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
-  await expect.poll(signIns).toEqual([200, 401]);
+  await expect.poll(() => signIns(simulator)).toEqual([200, 401]);
 
-  await control('_switch', { match: 'GET /api/' });
-  const before = await received('GET /api/');
+  await simulator.heal('GET /api/');
+  const before = await simulator.requests('GET /api/');
   await fillIn(page, 'technician@example.com');
   await expect(page).toHaveURL('/robots-list');
-  const asked = (await received('GET /api/')).slice(before.length).map(({ url }) => url);
+  const asked = (await simulator.requests('GET /api/')).slice(before.length).map(({ url }) => url);
   expect(asked).toEqual(
     expect.arrayContaining([
       '/api/claim',
@@ -103,10 +100,11 @@ test('a changed password is tried once; the next user finds nothing of the one b
 test('a network that goes while signing in is told, and so is its return', async ({
   page,
   context,
+  simulator,
 }) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await control('_switch', { match: 'authentication/login', delay: 2000 });
+  await simulator.answer('authentication/login', { delay: 2000 });
   const sent = page.waitForRequest('**/authentication/login');
   await fillIn(page, 'owner@example.com');
   await sent;

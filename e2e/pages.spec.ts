@@ -1,11 +1,5 @@
-import type { Page } from '@playwright/test';
+import { press, shown } from './support/screen';
 import { expect, test } from './support/test';
-
-/** The page on screen; those below it are out of reach. */
-const shown = (page: Page) => page.locator('app-pages > :not([inert])');
-
-const press = (page: Page, name: string) =>
-  shown(page).getByRole('button', { name, exact: true }).click();
 
 test('a covered page comes back as it was, told once of each', async ({ page }) => {
   await page.goto('/gallery/pages/A');

@@ -1,25 +1,8 @@
 import type { Page } from '@playwright/test';
-import type { LoggedRequest } from '../simulator/switchboard/request-log';
+import { press, shown } from './support/screen';
 import { fillIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
-let control: (path: string, body: object) => Promise<unknown>;
-let signIns: () => Promise<LoggedRequest[]>;
-
-test.beforeEach(({ cloud }) => {
-  control = (path, body) =>
-    fetch(`${cloud.url}/${path}`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(body),
-    });
-  signIns = async () => (await fetch(`${cloud.url}/_requests?match=authentication/login`)).json();
-});
-
-/** The page on screen; those below it are out of reach. */
-const shown = (page: Page) => page.locator('app-pages > :not([inert])');
-const press = (page: Page, name: string) =>
-  shown(page).getByRole('button', { name, exact: true }).click();
 const fleet = (page: Page) => expect(page).toHaveURL('/robots-list');
 
 async function signOut(page: Page): Promise<void> {
@@ -69,9 +52,14 @@ test('after the welcome page and the fleet, somebody else signs in in another la
   await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
 });
 
-test('every refusal says why and leaves the form usable', async ({ page, browser, cloud }) => {
+test('every refusal says why and leaves the form usable', async ({
+  page,
+  browser,
+  cloud,
+  simulator,
+}) => {
   const attempt = async (email: string) => {
-    await control('_password', { email, password: email });
+    await simulator.password(email, email);
     await fillIn(page, email, email);
   };
   // The one device that this person may use is another one.
@@ -101,7 +89,7 @@ test('every refusal says why and leaves the form usable', async ({ page, browser
   await page.getByRole('button', { name: 'Generate another activation request' }).click();
   await expect(page.getByText('We have sent you a new activation e-mail.')).toBeVisible();
 
-  await control('_switch', { match: 'authentication/login', failures: 1 });
+  await simulator.fail('authentication/login');
   await attempt('technician@example.com');
   await expect(page.getByText('The cloud could not do this.')).toBeVisible();
 
@@ -111,8 +99,9 @@ test('every refusal says why and leaves the form usable', async ({ page, browser
 
 test('signing in does not wait for the page to have everything, and two taps sign in once', async ({
   page,
+  simulator,
 }) => {
-  await control('_switch', { match: 'GET /api/', delay: 1000 });
+  await simulator.answer('GET /api/', { delay: 1000 });
   await page.goto('/');
   await page.locator('#InputLogin').fill('owner@example.com');
   await page.locator('#InputPassword').fill('robots');
@@ -121,11 +110,16 @@ test('signing in does not wait for the page to have everything, and two taps sig
   await fleet(page);
   await page.reload();
   await fleet(page);
-  expect((await signIns()).map(({ status }) => status)).toEqual([200]);
+  expect((await simulator.requests('authentication/login')).map(({ status }) => status)).toEqual([
+    200,
+  ]);
 });
 
-test('one wait and one new page lie between a right password and the fleet', async ({ page }) => {
-  await control('_switch', { match: '/api/', delay: 100 });
+test('one wait and one new page lie between a right password and the fleet', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.answer('/api/', { delay: 100 });
   await page.goto('/');
   await page.locator('#InputLogin').waitFor();
   await page.evaluate(() => {

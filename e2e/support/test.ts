@@ -1,13 +1,14 @@
 import { existsSync } from 'node:fs';
 import { test as base } from '@playwright/test';
 import { startCloud, type Cloud } from '../../simulator/cloud';
+import { Simulator } from './simulator';
 
 export { expect } from '@playwright/test';
 
 const application = process.env['APPLICATION'] ?? 'dist/gallery';
 
 /** Each worker has a cloud of its own, which serves the built application too; each test finds it as new. */
-export const test = base.extend<{ freshCloud: void }, { cloud: Cloud }>({
+export const test = base.extend<{ simulator: Simulator }, { cloud: Cloud }>({
   cloud: [
     async ({}, use) => {
       if (!existsSync(application)) {
@@ -20,10 +21,11 @@ export const test = base.extend<{ freshCloud: void }, { cloud: Cloud }>({
     { scope: 'worker' },
   ],
   baseURL: async ({ cloud }, use) => use(cloud.url),
-  freshCloud: [
+  simulator: [
     async ({ cloud }, use) => {
-      await fetch(`${cloud.url}/_reset`, { method: 'POST' });
-      await use();
+      const simulator = new Simulator(cloud.url);
+      await simulator.tell('_reset');
+      await use(simulator);
     },
     { auto: true },
   ],

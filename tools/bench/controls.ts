@@ -1,51 +1,7 @@
-import { existsSync } from 'node:fs';
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { drag } from '../../e2e/support/gestures';
-import { startCloud } from '../../simulator/cloud';
 import type { Benchmark } from '../benchmark';
-import { findChromium } from '../chromium';
-
-/** What the page itself does in a frame. Painting is left out: without a graphics card it tells nothing of phones. */
-const work = new Set([
-  'EventDispatch',
-  'FireAnimationFrame',
-  'FunctionCall',
-  'Layout',
-  'RunMicrotasks',
-  'TimerFire',
-  'UpdateLayoutTree',
-]);
-
-interface TraceEvent {
-  name: string;
-  pid: number;
-  tid: number;
-  ts: number;
-  dur?: number;
-  /** The time of the thread itself, whatever else the machine does. */
-  tdur?: number;
-  args?: { name?: string };
-}
-
-/** Milliseconds of work in each frame that had any. */
-function workPerFrame(events: TraceEvent[]): number[] {
-  const frames = events.filter(({ name }) => name === 'BeginMainThreadFrame');
-  const { pid, tid } = frames[0];
-  const own = events.filter((event) => event.pid === pid && event.tid === tid);
-  const starts = frames.map(({ ts }) => ts).sort((a, b) => a - b);
-  const sums = starts.map(() => 0);
-  let end = 0;
-  for (const { ts, dur = 0, tdur = dur } of own
-    .filter(({ name }) => work.has(name))
-    .sort((a, b) => a.ts - b.ts)) {
-    // Work inside work counts once.
-    if (ts < end) continue;
-    end = ts + dur;
-    const frame = starts.findLastIndex((start) => start <= ts);
-    if (frame >= 0) sums[frame] += tdur / 1000;
-  }
-  return sums.filter(Boolean).sort((a, b) => a - b);
-}
+import { MeasuredPage, usualFrame } from '../browser-work';
 
 const scenes: [what: string, play: (page: Page) => Promise<void>][] = [
   [
@@ -85,33 +41,20 @@ const scenes: [what: string, play: (page: Page) => Promise<void>][] = [
 export default {
   title: 'controls',
   async run() {
-    const application = 'dist/gallery';
-    if (!existsSync(application)) throw new Error('Run "ng build --configuration gallery" first');
-    const cloud = await startCloud({ port: 0, application });
-    const browser = await chromium.launch({ executablePath: findChromium() });
-    const page = await browser.newPage({ viewport: { width: 412, height: 915 }, hasTouch: true });
-    await page.goto(`${cloud.url}/gallery`);
+    const phone = await MeasuredPage.open();
+    const { page } = phone;
+    await page.goto('/gallery');
     await page.locator('#stepper').waitFor();
     await page.waitForTimeout(1500);
-    const client = await page.context().newCDPSession(page);
-    await client.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await phone.slow();
 
     const figures = [];
     for (const [what, play] of scenes) {
-      await browser.startTracing(page, {
-        categories: ['devtools.timeline', 'disabled-by-default-devtools.timeline.frame'],
-      });
-      await play(page);
-      const trace = JSON.parse((await browser.stopTracing()).toString()) as {
-        traceEvents: TraceEvent[];
-      };
-      const times = workPerFrame(trace.traceEvents);
-      const median = times[Math.floor(times.length / 2)];
-      const value = `${median.toFixed(1)} ms (${times.length} frames)`;
+      const frames = await phone.frames(() => play(page));
+      const value = `${usualFrame(frames).toFixed(1)} ms (${frames.length} frames)`;
       figures.push({ what: `${what}, work in a frame`, value, goal: '8 ms' });
     }
-    await browser.close();
-    await cloud.close();
+    await phone.close();
     return figures;
   },
 } satisfies Benchmark;

@@ -19,6 +19,7 @@ export * from './screens/file-base';
 export * from './screens/modals';
 export * from './screens/ns-base';
 export * from './screens/toolbar';
+export * from './screens/while-shown';
 export * from './storage-service';
 export * from './timers/spin-loader';
 export * from './timers/time-outs';

@@ -1,0 +1,126 @@
+import { existsSync } from 'node:fs';
+import { type BrowserContextOptions, chromium, type CDPSession, type Page } from '@playwright/test';
+import { type Cloud, type CloudOptions, startCloud } from '../simulator/cloud';
+import { median } from './benchmark';
+import { findChromium } from './chromium';
+
+const APPLICATION = 'dist/gallery';
+/** Times slower than this machine, as a phone that is some years old. */
+export const SLOWER = 4;
+
+interface TraceEvent {
+  name: string;
+  ph: string;
+  /** Time on the processor: what others do on this machine doesn't count. */
+  tdur?: number;
+  tts?: number;
+  tid: number;
+}
+
+/** What the page's own code and its layout cost. Painting is left out: without a graphics card it tells nothing of phones. */
+const work = new Set([
+  'EventDispatch',
+  'FireAnimationFrame',
+  'FunctionCall',
+  'Layout',
+  'MajorGC',
+  'MinorGC',
+  'RunMicrotasks',
+  'TimerFire',
+  'UpdateLayoutTree',
+]);
+
+/** Ends each frame. */
+const END = 'Layerize';
+
+/** The built application in a phone's browser, with a cloud of its own. */
+export class MeasuredPage {
+  private constructor(
+    readonly page: Page,
+    readonly cloud: Cloud,
+    readonly session: CDPSession,
+  ) {}
+
+  static async open(
+    options: CloudOptions = {},
+    context: BrowserContextOptions = {},
+  ): Promise<MeasuredPage> {
+    if (!existsSync(APPLICATION)) throw new Error('Run "ng build --configuration gallery" first');
+    const cloud = await startCloud({ port: 0, application: APPLICATION, ...options });
+    const browser = await chromium.launch({
+      executablePath: findChromium(),
+      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+    });
+    const page = await browser.newPage({
+      viewport: { width: 412, height: 915 },
+      hasTouch: true,
+      baseURL: cloud.url,
+      ...context,
+    });
+    return new MeasuredPage(page, cloud, await page.context().newCDPSession(page));
+  }
+
+  async signIn(email: string): Promise<void> {
+    await this.page.goto('/');
+    await this.page.locator('#InputLogin').fill(email);
+    await this.page.locator('#InputPassword').fill('robots');
+    await this.page.locator('app-login').getByRole('button', { name: 'Login' }).click();
+  }
+
+  /** Slows the processor down; 1 ends it. */
+  async slow(times = SLOWER): Promise<void> {
+    await this.session.send('Emulation.setCPUThrottlingRate', { rate: times });
+  }
+
+  /** Milliseconds of work in each frame, while `act` runs. */
+  async frames(act: () => Promise<unknown>): Promise<number[]> {
+    const events: TraceEvent[] = [];
+    const collect = ({ value }: { value: object[] }) => events.push(...(value as TraceEvent[]));
+    this.session.on('Tracing.dataCollected', collect);
+    await this.session.send('Tracing.start', {
+      traceConfig: { includedCategories: ['devtools.timeline', 'v8'] },
+    });
+    await act();
+    const complete = new Promise((resolve) =>
+      this.session.once('Tracing.tracingComplete', resolve),
+    );
+    await this.session.send('Tracing.end');
+    await complete;
+    this.session.off('Tracing.dataCollected', collect);
+    return workPerFrame(events);
+  }
+
+  /** All milliseconds of work while `act` runs. */
+  async work(act: () => Promise<unknown>): Promise<number> {
+    return (await this.frames(act)).reduce((sum, time) => sum + time, 0);
+  }
+
+  async close(): Promise<void> {
+    await this.page.context().browser()?.close();
+    await this.cloud.close();
+  }
+}
+
+function workPerFrame(events: TraceEvent[]): number[] {
+  const thread = events.find(({ name }) => name === 'FireAnimationFrame')?.tid;
+  const own = events
+    .filter(({ tid, ph, name }) => tid === thread && ph === 'X' && (work.has(name) || name === END))
+    .map(({ name, tts = 0, tdur = 0 }) => ({ name, start: tts, end: tts + tdur }))
+    .sort((a, b) => a.start - b.start);
+  const frames: number[] = [0];
+  let counted = 0;
+  for (const { name, start, end } of own) {
+    if (name === END) {
+      frames.push(0);
+      continue;
+    }
+    // What runs inside something else is counted with it.
+    const added = end - Math.max(start, counted);
+    if (added > 0) frames[frames.length - 1] += added / 1000;
+    counted = Math.max(counted, end);
+  }
+  return frames;
+}
+
+/** The median of the frames that had any work. */
+export const usualFrame = (frames: readonly number[]): number => median(frames.filter(Boolean));
