@@ -18,6 +18,7 @@ export * from './screens/base';
 export * from './screens/file-base';
 export * from './screens/modals';
 export * from './screens/ns-base';
+export * from './screens/online';
 export * from './screens/toolbar';
 export * from './screens/while-shown';
 export * from './storage-service';

@@ -8,6 +8,7 @@ import {
   type BusMessage,
   FootprintService,
   isBlocking,
+  isOnline,
   MobileUtils,
   NsBaseComponent,
   StatusBarUtils,
@@ -26,7 +27,6 @@ import {
 } from '@app/model';
 import { Orientation, pictureUrl, TapDirective } from '@app/platform';
 import { InterfaceLanguage } from '../interface-language';
-import { isOnline } from '../online';
 import { FirebaseService } from '../push/firebase';
 import { SignInService } from './sign-in';
 
