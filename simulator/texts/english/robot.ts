@@ -72,4 +72,7 @@ export const robot = {
   'nexil.propertyType.nexilId': 'Unit',
   'nexil.propertyType.robotType': 'Robot',
   'nexil.propertyType.mainboardHostName': 'Host name',
+  'robot.alarm.locate': 'Show on the map',
+  'robot.alarm.details': 'Details',
+  'robot.alarm.help': 'Help',
 };

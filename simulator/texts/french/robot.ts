@@ -75,4 +75,7 @@ export const robot: Record<keyof typeof english, string> = {
   'nexil.propertyType.nexilId': 'Unité',
   'nexil.propertyType.robotType': 'Robot',
   'nexil.propertyType.mainboardHostName': 'Nom d’hôte',
+  'robot.alarm.locate': 'Montrer sur la carte',
+  'robot.alarm.details': 'Détails',
+  'robot.alarm.help': 'Aide',
 };

@@ -76,4 +76,7 @@ export const robot: Record<keyof typeof english, string> = {
   'nexil.propertyType.nexilId': 'Einheit',
   'nexil.propertyType.robotType': 'Roboter',
   'nexil.propertyType.mainboardHostName': 'Hostname',
+  'robot.alarm.locate': 'Auf der Karte zeigen',
+  'robot.alarm.details': 'Einzelheiten',
+  'robot.alarm.help': 'Hilfe',
 };

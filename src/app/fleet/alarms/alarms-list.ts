@@ -1,0 +1,105 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
+import { FleetAlarmsService, type RobotAlarmEntry } from '@app/cloud';
+import { DateTimeComponent, ModalOpener } from '@app/controls';
+import { AppBaseService, NsBaseComponent, text } from '@app/core';
+import { CycleAlarm } from '@app/model';
+import { pictureUrl, TapDirective } from '@app/platform';
+
+/**
+ * The alarms of one robot, newest first, for a drawer that slides over a screen. It loads them itself, unless it is a
+ * `DumbComponent`: then its host gives them and reloads when asked.
+ */
+@Component({
+  selector: 'alarms-list',
+  imports: [DateTimeComponent, TapDirective],
+  templateUrl: './alarms-list.html',
+  styleUrl: './alarms-list.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class AlarmsListComponent extends NsBaseComponent {
+  @Input() Alarms: RobotAlarmEntry[] = [];
+  @Input() IsAlarmsLoading = false;
+  @Input() DumbComponent = false;
+  @Input() Serial: string | null = null;
+  /** The host stands beside the fleet list. */
+  @Input() IsMasterDetailMode = false;
+  @Input() showMiniToolbar = true;
+
+  /** Somebody wants to see on a map where this happened; it has a position. */
+  @Output() readonly tapAlarmEv = new EventEmitter<RobotAlarmEntry>();
+  /** A `DumbComponent` wants its alarms anew. */
+  @Output() readonly RefreshMe = new EventEmitter<void>();
+
+  protected readonly picture = pictureUrl;
+  protected readonly text = text;
+  protected hasFailed = false;
+  private readonly alarms = inject(FleetAlarmsService);
+  private readonly opener = inject(ModalOpener);
+  /** Of the loads that were started, only the last one counts: an answer may come when another robot is shown. */
+  private loads = 0;
+
+  protected get nothingText(): string {
+    if (!this.ctx.ConnectivityIsEnabled)
+      return text('global.messages.no.connectivity', 'Please activate network!');
+    return this.hasFailed
+      ? text('global.messages.default.error', 'Something went wrong.')
+      : text('myRobots.general.searchEmpty', 'No Results!');
+  }
+
+  /** Without `force`, what is known of the robot's alarms is taken from memory. */
+  async ListRefresh(serial: string | null | undefined, force = true): Promise<void> {
+    if (this.DumbComponent) {
+      this.RefreshMe.emit();
+      return;
+    }
+    if (!serial) return;
+    const load = ++this.loads;
+    if (serial !== this.Serial) this.Alarms = [];
+    this.Serial = serial;
+    this.IsAlarmsLoading = true;
+    let alarms: RobotAlarmEntry[] = [];
+    let hasFailed = false;
+    try {
+      alarms = await this.alarms.GetAlarms(serial, force);
+    } catch (error) {
+      this.logger.error(String(error), 'AlarmsListComponent ListRefresh');
+      hasFailed = true;
+    }
+    if (load !== this.loads) return;
+    this.Alarms = alarms;
+    this.hasFailed = hasFailed;
+    this.IsAlarmsLoading = false;
+  }
+
+  onItemTap(alarm: RobotAlarmEntry): void {
+    if (CycleAlarm.FilterAlarm({ GPSPosition: alarm }) && isOnEarth(alarm)) {
+      this.tapAlarmEv.emit(alarm);
+      return;
+    }
+    this.toast.ErrorTranslated('global.coordinates.unvalid');
+    this.logger.debug(`NS RobotAlarmsListComponent onItemTap Alarm: ${JSON.stringify(alarm)}`);
+  }
+
+  CloseThisDrawer(): void {
+    AppBaseService.message.next({ target: 'alarms-list', action: 'close' });
+  }
+
+  ShowAlarmArticle(key: string): void {
+    void this.opener.openArticle({ articleId: key, title: '' }, { fullscreen: true });
+  }
+
+  ShowInfo(fullMessage: string): void {
+    const details = { title: 'Alarm Details', textContent: fullMessage };
+    void this.opener.openArticle(details, { fullscreen: true });
+  }
+}
+
+const isOnEarth = ({ Latitude, Longitude }: RobotAlarmEntry): boolean =>
+  Math.abs(Latitude) <= 90 && Math.abs(Longitude) <= 180;
