@@ -7,6 +7,7 @@ export * from './footprint-service';
 export * from './lists/data-source';
 export * from './lists/worker';
 export * from './logger';
+export * from './messages/bus';
 export * from './messages/dialogs';
 export * from './messages/snack-bar';
 export * from './messages/toasts';

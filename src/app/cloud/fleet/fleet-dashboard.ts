@@ -14,7 +14,7 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { AppBaseService, FeaturesProfilesPipe, isBlocking, TranslationDirective } from '@app/core';
+import { announceUpdate, FeaturesProfilesPipe, isBlocking, TranslationDirective } from '@app/core';
 import {
   type AllFleetResponse,
   Features,
@@ -335,7 +335,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       if (!robot) continue;
       refreshRobot(robot, status, statusText);
       this.alarms.ComputeRobotAlarm(robot);
-      AppBaseService.message.next({ target: robot.SerialNumber, action: 'update', payload: robot });
+      announceUpdate(robot);
     }
     this.alarms.SendRobotAlarms();
   }

@@ -89,7 +89,7 @@ describe('AppToolbarComponent', () => {
       show({ isLocal: true }),
       show({ isLocal: true, isMasterDetailMode: true }),
     ];
-    const say = (payload: string) => {
+    const say = (payload: 'show' | 'hide') => {
       AppBaseService.message.next({ target: 'app-toolbar', action: 'alarms', payload });
       return all.map(({ element, fixture }) => {
         fixture.detectChanges();

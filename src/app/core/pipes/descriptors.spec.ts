@@ -1,5 +1,6 @@
 import { type Descriptor, FormFieldUnit, PropertyEditorType } from '@app/model';
-import { AppBaseService, type BusMessage } from '../context/app-base';
+import { AppBaseService } from '../context/app-base';
+import type { BusMessage } from '../messages/bus';
 import { TranslationStoreService } from '../translation/store';
 import { cuttingHeightPercent, onStep, unitText, valueLabel } from './descriptors';
 

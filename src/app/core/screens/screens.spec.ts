@@ -9,7 +9,8 @@ import {
   Permissions,
   providePages,
 } from '@app/platform';
-import { AppBaseService, type BusMessage } from '../context/app-base';
+import { AppBaseService } from '../context/app-base';
+import type { BusMessage } from '../messages/bus';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
 import { type OrientationChange, PlatformService } from '../platform-service';
@@ -142,9 +143,9 @@ describe('NsBaseComponent', () => {
   @Component({ imports: [Control, Recorder], template: '<test-control /><test-recorder />' })
   class Page {}
 
-  const say = (target: string) => {
+  const say = (target: 'robots-list' | 'translations') => {
     heard = [];
-    AppBaseService.message.next({ target });
+    AppBaseService.message.next({ target, action: 'reload' });
     TestBed.inject(ApplicationContext).AndroidBackButtonPressedSubject.next('/profile');
     return heard;
   };
@@ -184,7 +185,7 @@ describe('NsBaseComponent', () => {
     life.show();
     expect(heard.filter((line) => line === 'starts')).toHaveLength(1);
 
-    for (const target of ['one', 'two']) {
+    for (const target of ['robots-list', 'translations'] as const) {
       heard = [];
       life.hide();
       expect(heard).toEqual(['ends']);
@@ -205,7 +206,7 @@ describe('NsBaseComponent', () => {
     life.hide();
     page.destroy();
     expect(heard.filter((line) => line === 'ends')).toHaveLength(1);
-    expect(say('three')).toEqual([]);
+    expect(say('robots-list')).toEqual([]);
     expect(life.shown$.observed || life.hidden$.observed).toBe(false);
     expect(AppBaseService.message.observed).toBe(false);
   });

@@ -1,7 +1,7 @@
 import { Component, inject, Input, output } from '@angular/core';
 import { type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, StatusChipsComponent } from '@app/controls';
-import { AppBaseService, FeaturesProfilesPipe, text } from '@app/core';
+import { announceUpdate, FeaturesProfilesPipe, text } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
@@ -55,11 +55,7 @@ export class RobotListItemComponent {
     this.robots.ToggleRobotFavorite(robot).subscribe({
       next: (favorite) => {
         robot.IsFavorite = favorite;
-        AppBaseService.message.next({
-          target: robot.SerialNumber,
-          action: 'update',
-          payload: robot,
-        });
+        announceUpdate(robot);
         if (robot === this.Robot) void this.turn(star);
       },
       // The REST client tells what there is to tell.

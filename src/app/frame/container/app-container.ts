@@ -231,8 +231,8 @@ export class AppContainerComponent extends NsBaseComponent {
   }
 
   private tellNotificationCentre(action: 'RefreshData' | 'MarkAllAsRed'): void {
-    const message = { target: 'notifications-center', action };
-    setTimeout(() => AppBaseService.message.next(message), AFTER_PANE);
+    const tell = () => AppBaseService.message.next({ target: 'notifications-center', action });
+    setTimeout(tell, AFTER_PANE);
   }
 
   // The menu
