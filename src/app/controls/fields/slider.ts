@@ -96,7 +96,7 @@ export class CustomSliderComponent {
       this.onTap.emit('onClick');
       this.valueChanging.emit(true);
     } else if (phase === 'move') this.follow(x, y);
-    else if (this.start) {
+    else if (this.start && (phase === 'up' || phase === 'cancel')) {
       this.start = undefined;
       setTimeout(() => this.valueChanging.emit(false), 50);
     }

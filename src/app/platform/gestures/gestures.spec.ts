@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { SwipeDirective } from './swipe';
 import { TapDirective } from './tap';
-import { TouchDirective } from './touch';
+import { TouchDirective, type TouchPoint } from './touch';
 
 @Component({
   imports: [SwipeDirective, TapDirective, TouchDirective],
@@ -10,22 +10,27 @@ import { TouchDirective } from './touch';
     <div id="swipe" (appSwipe)="log.push($event)">
       <div id="row" (appTap)="log.push('row')">
         <span id="inner" (appTap)="log.push('inner')">Open</span>
-        <div id="slider" (appTouch)="log.push($event.phase)"></div>
+        <div id="slider" (appTouch)="touch($event)"></div>
       </div>
     </div>
+    <div id="cell" (appTap)="log.push('tap')" (appHold)="log.push('hold')"></div>
     <button id="button" (appTap)="log.push('button')">Button</button>
     <button id="disabled" disabled (appTap)="log.push('disabled')">Button</button>
   `,
 })
 class Sample {
   log: string[] = [];
+
+  touch({ phase, fingers }: TouchPoint): void {
+    this.log.push(fingers > 1 ? `${phase} ${fingers}` : phase);
+  }
 }
 
 describe('gestures', () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  type Step = [type: string, x?: number, y?: number] | number;
+  type Step = [type: string, x?: number, y?: number, finger?: number] | number;
 
   const press: Step[] = [['pointerdown']];
   const lift: Step[] = [['pointerup'], ['click']];
@@ -42,15 +47,15 @@ describe('gestures', () => {
         vi.advanceTimersByTime(step);
         continue;
       }
-      const [type, clientX = 0, clientY = 0] = step;
+      const [type, clientX = 0, clientY = 0, finger = 1] = step;
       const detail = type === 'click' ? 1 : 0;
       element.dispatchEvent(
         new PointerEvent(type, {
           bubbles: true,
           composed: true,
-          isPrimary: true,
+          isPrimary: finger === 1,
           pointerType: 'touch',
-          pointerId: 1,
+          pointerId: finger,
           detail,
           clientX,
           clientY,
@@ -91,10 +96,30 @@ describe('gestures', () => {
     ['the innermost element', 'inner', [...press, 600, ...lift], ['inner']],
     ['a disabled button by nothing', 'disabled', [...press, 600, ...lift], []],
     [
+      'a long press of its own apart from the tap',
+      'cell',
+      [...press, 600, ...lift, ...press, 100, ...lift],
+      ['hold', 'tap'],
+    ],
+    [
       'a slider in a row',
       'slider',
-      [...press, 600, ['pointermove', 60, 0], ...lift],
+      [...press, ['pointermove', 60, 0], 600, ...lift],
       ['down', 'move', 'up'],
+    ],
+    [
+      'a finger that rests, and a second one beside it',
+      'slider',
+      [
+        ...press,
+        ['pointermove', 6, 6],
+        600,
+        ['pointerdown', 0, 0, 2],
+        ['pointermove', 50, 0, 2],
+        ['pointerup', 0, 0, 2],
+        ...lift,
+      ],
+      ['down', 'move', 'hold', 'fingers 2', 'fingers', 'up'],
     ],
     [
       'a drag that the system takes away',

@@ -1,10 +1,16 @@
-import { Directive, ElementRef, inject, NgZone, type OnDestroy, output } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  inject,
+  NgZone,
+  type OnDestroy,
+  output,
+  Output,
+} from '@angular/core';
 import { isForeignDrag } from './drags';
+import { distance, longPress, slop } from './press';
 import { listenQuietly } from './quiet-events';
-
-const longPress = 500;
-/** A finger is never quite still; beyond this it moves. */
-const slop = 10;
 
 /** Events that an inner element has answered: the tappable elements around it leave them alone. */
 const answered = new WeakSet<Event>();
@@ -20,6 +26,9 @@ const buttons = 'a[href], button, summary';
 export class TapDirective implements OnDestroy {
   /** Its target can anchor a menu. */
   readonly appTap = output<Event>();
+  /** Takes the long press out of `appTap`, for elements where it does something else. */
+  // Only an emitter knows whether somebody listens.
+  @Output() readonly appHold = new EventEmitter<Event>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -105,15 +114,11 @@ export class TapDirective implements OnDestroy {
   private hold(): void {
     this.release();
     this.spent = true;
-    if (this.press) this.act(this.press);
+    if (this.press) this.act(this.press, this.appHold.observed ? this.appHold : this.appTap);
   }
 
-  private act(event: Event): void {
+  private act(event: Event, action: { emit(event: Event): void } = this.appTap): void {
     if (this.element.matches(':disabled, [disabled], [aria-disabled="true"]')) return;
-    this.zone.run(() => this.appTap.emit(event));
+    this.zone.run(() => action.emit(event));
   }
-}
-
-function distance(from: MouseEvent, to: MouseEvent): number {
-  return Math.hypot(to.clientX - from.clientX, to.clientY - from.clientY);
 }

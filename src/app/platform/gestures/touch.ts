@@ -1,12 +1,27 @@
-import { Directive, ElementRef, inject, input, NgZone, output } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  NgZone,
+  type OnDestroy,
+  output,
+} from '@angular/core';
 import { claimDrag } from './drags';
+import { distance, longPress, slop } from './press';
 import { listenQuietly } from './quiet-events';
 
 export interface TouchPoint {
-  phase: 'down' | 'move' | 'up' | 'cancel';
+  /**
+   * "hold" comes once, when the finger has rested where it was put down; lifted without it, it was a tap or a drag.
+   * "fingers" comes when another finger has been put beside it or lifted. Each touch ends with "up" or "cancel".
+   */
+  phase: 'down' | 'move' | 'hold' | 'fingers' | 'up' | 'cancel';
   /** From the left and upper edge of the element, in CSS pixels; beyond it while a drag goes on outside. */
   x: number;
   y: number;
+  /** How many are on the element, the followed one included until it is lifted. */
+  fingers: number;
 }
 
 /** One finger or the mouse on the element, followed until it is lifted or taken away. */
@@ -17,7 +32,7 @@ export interface TouchPoint {
     '[style.user-select]': 'touchAction() === "auto" ? null : "none"',
   },
 })
-export class TouchDirective {
+export class TouchDirective implements OnDestroy {
   readonly appTouch = output<TouchPoint>();
 
   /**
@@ -28,35 +43,84 @@ export class TouchDirective {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
-  private pointer?: number;
+  /** The finger that is followed, as it was put down and as it was last heard of. */
+  private start?: PointerEvent;
+  private last?: PointerEvent;
+  private readonly fingers = new Set<number>();
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    const cancel = (event: PointerEvent) => this.follow('cancel', event);
+    const cancel = (event: PointerEvent) => this.lift('cancel', event);
     listenQuietly({
       pointerdown: (event) => this.down(event),
-      pointermove: (event) => this.follow('move', event),
-      pointerup: (event) => this.follow('up', event),
+      pointermove: (event) => this.move(event),
+      pointerup: (event) => this.lift('up', event),
       pointercancel: cancel,
       lostpointercapture: cancel,
-      pointerleave: cancel,
+      pointerleave: (event) => this.leave(event),
+      contextmenu: (event) => this.menu(event),
     });
   }
 
-  private down(event: PointerEvent): void {
-    if (this.pointer !== undefined || event.button !== 0) return;
-    this.pointer = event.pointerId;
-    if (this.touchAction() !== 'auto') {
-      claimDrag(event, this.element);
-      this.element.setPointerCapture?.(event.pointerId);
-    }
-    this.follow('down', event);
+  ngOnDestroy(): void {
+    clearTimeout(this.timer);
   }
 
-  private follow(phase: TouchPoint['phase'], event: PointerEvent): void {
-    if (event.pointerId !== this.pointer) return;
-    if (phase === 'up' || phase === 'cancel') this.pointer = undefined;
+  private down(event: PointerEvent): void {
+    if (event.button !== 0) return;
+    this.fingers.add(event.pointerId);
+    const looksOn = this.touchAction() === 'auto';
+    if (!looksOn) claimDrag(event, this.element);
+    if (this.start) {
+      this.tell('fingers');
+      return;
+    }
+    this.start = event;
+    this.timer = setTimeout(() => this.tell('hold'), longPress);
+    if (!looksOn) this.capture(event);
+    this.tell('down', event);
+  }
+
+  private move(event: PointerEvent): void {
+    if (!this.start || event.pointerId !== this.start.pointerId) return;
+    if (distance(this.start, event) >= slop) clearTimeout(this.timer);
+    this.tell('move', event);
+  }
+
+  private lift(phase: 'up' | 'cancel', event: PointerEvent): void {
+    if (!this.fingers.delete(event.pointerId) || !this.start) return;
+    if (event.pointerId !== this.start.pointerId) {
+      this.tell('fingers');
+      return;
+    }
+    clearTimeout(this.timer);
+    this.start = undefined;
+    this.tell(phase, event);
+  }
+
+  /** A finger belongs to where it was put down; a mouse that only looks on must be held when it goes outside. */
+  private leave(event: PointerEvent): void {
+    if (event.pointerType === 'mouse' && event.buttons && this.fingers.has(event.pointerId)) {
+      this.capture(event);
+      this.move(event);
+    } else this.lift('cancel', event);
+  }
+
+  private capture({ pointerId }: PointerEvent): void {
+    this.element.setPointerCapture?.(pointerId);
+  }
+
+  /** Phones announce a long press in their own time and would select text or show a menu of theirs. */
+  private menu(event: Event): void {
+    if (this.start?.pointerType === 'touch') event.preventDefault();
+  }
+
+  /** Without an event, the finger is where it was. */
+  private tell(phase: TouchPoint['phase'], event = this.last!): void {
+    this.last = event;
     const { left, top } = this.element.getBoundingClientRect();
-    const point = { phase, x: event.clientX - left, y: event.clientY - top };
+    const { size: fingers } = this.fingers;
+    const point = { phase, x: event.clientX - left, y: event.clientY - top, fingers };
     this.zone.run(() => this.appTouch.emit(point));
   }
 }
