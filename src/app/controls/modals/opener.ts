@@ -78,12 +78,15 @@ export class ModalOpener {
   }
 
   /** The new range, from the start of its first day to the end of its last. Null when it is the one given. */
-  openDaySelector(context: CalendarDaySelectorModel): Promise<DateRange | null> {
+  openDaySelector(
+    context: CalendarDaySelectorModel,
+    presentation?: Presentation,
+  ): Promise<DateRange | null> {
     const title = text('range.date.selector.title', 'Date range selection');
     return this.open(
       ModalKey.CalendarDaySelectorComponent,
       () => import('./day-selector').then((m) => m.CalendarDaySelectorComponent),
-      { context: { title, mode: 'Range', ...context } },
+      { ...presentation, context: { title, mode: 'Range', ...context } },
     );
   }
 

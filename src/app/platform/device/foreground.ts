@@ -1,7 +1,16 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { App } from '@capacitor/app';
 import { Capacitor } from '@capacitor/core';
-import { distinctUntilChanged, fromEvent, map, share, tap, type Observable } from 'rxjs';
+import {
+  distinctUntilChanged,
+  filter,
+  fromEvent,
+  map,
+  merge,
+  share,
+  tap,
+  type Observable,
+} from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
 /** Whether somebody is looking at the application. */
@@ -20,5 +29,14 @@ export class Foreground {
     distinctUntilChanged(),
     tap((active) => (this.current = active)),
     share(),
+  );
+
+  /**
+   * The moment from which a lifted finger or a released key may go unheard: the application leaves the foreground, or
+   * the window its focus, to a call or a neighbouring window for instance. What runs while something is held ends here.
+   */
+  readonly left$: Observable<unknown> = merge(
+    this.changes$.pipe(filter((active) => !active)),
+    fromEvent(window, 'blur'),
   );
 }

@@ -68,6 +68,21 @@ describe('Modals', () => {
     expect(await opened).toBe('done');
   });
 
+  it('may be closed by the back button and Escape, and not by a tap beside it', async () => {
+    for (const act of [
+      () => TestBed.inject(OpenLayers).dismissNewest(),
+      () => dialogs()[0].dispatchEvent(escape()),
+    ]) {
+      const opened = TestBed.inject(Modals).open(Sample, { cancelable: 'back' });
+      const closed = vi.fn();
+      shown.at(-1)!.modal.closed$.subscribe(closed);
+      dialogs()[0].querySelector<HTMLElement>('.modal-veil')!.click();
+      expect(closed).not.toHaveBeenCalled();
+      act();
+      expect(await opened).toBeNull();
+    }
+  });
+
   it('gives the back button to the newest, and only that can be reached', async () => {
     const modals = TestBed.inject(Modals);
     const results = [modals.open(Sample), modals.open(Sample)];

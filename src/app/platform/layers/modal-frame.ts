@@ -14,7 +14,7 @@ import {
 @Component({
   selector: 'app-modal-frame',
   template: `
-    <div class="modal-veil" (click)="dismiss()"></div>
+    <div class="modal-veil" (click)="beside()"></div>
     <div #window class="modal-window" role="dialog" aria-modal="true" tabindex="-1">
       <ng-container #place />
     </div>
@@ -34,16 +34,18 @@ export class ModalFrame {
 
   protected readonly fullscreen = signal(false);
   protected readonly animated = signal(false);
-  protected dismiss: () => void = () => undefined;
+  private back = () => {};
+  protected beside = () => {};
 
   show(
     component: Type<unknown>,
     injector: Injector,
-    options: { fullscreen: boolean; animated: boolean; dismiss: () => void },
+    options: { fullscreen: boolean; animated: boolean; back: () => void; beside: () => void },
   ): void {
     this.fullscreen.set(options.fullscreen);
     this.animated.set(options.animated);
-    this.dismiss = options.dismiss;
+    this.back = options.back;
+    this.beside = options.beside;
     this.place.createComponent(component, { injector });
   }
 
@@ -51,7 +53,7 @@ export class ModalFrame {
   protected escape({ target }: Event): void {
     const frame = this.window.nativeElement.parentElement!;
     if (frame.contains(target as Node) || (target === document.body && !frame.inert)) {
-      this.dismiss();
+      this.back();
     }
   }
 

@@ -18,10 +18,13 @@ import { OpenLayers } from './open-layers';
 export interface ModalOptions {
   /** Reaches the component as `MODAL_CONTEXT`. */
   context?: object;
-  /** A phone shows modals on the whole screen and a tablet in a window, unless this says otherwise. */
+  /**
+   * A phone shows modals on the whole screen and a tablet in a window, unless this says otherwise. The window is as high
+   * as what it shows; around `ion-content` and elements of the class "scroller" it has a height for them to fill.
+   */
   fullscreen?: boolean;
-  /** Whether the back button, Escape and a tap beside the window dismiss it. They do by default. */
-  cancelable?: boolean;
+  /** Whether the back button, Escape and a tap beside the window dismiss it. By default all do; "back" leaves out the tap. */
+  cancelable?: boolean | 'back';
   animated?: boolean;
 }
 
@@ -101,17 +104,21 @@ export class Modals {
           { provide: MODAL_CONTEXT, useValue: context },
           { provide: ModalRef, useValue: modal },
         ];
-        const dismiss = () => {
+        const back = () => {
           if (cancelable) modal.dismiss();
+        };
+        const beside = () => {
+          if (cancelable !== 'back') back();
         };
         frame.instance.show(component, Injector.create({ parent: injector, providers }), {
           fullscreen,
           animated,
-          dismiss,
+          back,
+          beside,
         });
         (document.querySelector('#application') ?? document.body).append(element);
         this.application.attachView(frame.hostView);
-        uncover = this.cover({ element, dismiss: () => modal.dismiss() }, dismiss);
+        uncover = this.cover({ element, dismiss: () => modal.dismiss() }, back);
         frame.changeDetectorRef.detectChanges();
         frame.instance.focus();
       });
