@@ -15,6 +15,7 @@ import { PopupComponent } from './extras/popup';
 import { CustomCheckBoxComponent } from './fields/check-box';
 import { CustomPressButtonComponent } from './fields/press-button';
 import { CustomSliderComponent } from './fields/slider';
+import { CustomSwitchComponent } from './fields/switch';
 import { CustomTextfieldComponent } from './fields/text-field';
 import { BatteryComponent } from './gauges/battery';
 import { CircularProgressBarComponent } from './gauges/circular-progress-bar';
@@ -47,6 +48,7 @@ export const DirectivesModule = [
   CustomProgressBarLinearComponent,
   CustomSliderComponent,
   CustomStepperComponent,
+  CustomSwitchComponent,
   CustomTextfieldComponent,
   CustomTimePickerComponent,
   DateTimeComponent,

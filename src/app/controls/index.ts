@@ -25,6 +25,7 @@ export * from './fields/check-box';
 export * from './fields/press-button';
 export * from './fields/slider';
 export * from './fields/slider-scale';
+export * from './fields/switch';
 export * from './fields/text-field';
 export * from './gauges/battery';
 export * from './gauges/circular-progress-bar';

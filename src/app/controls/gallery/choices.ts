@@ -4,6 +4,7 @@ import { CustomLayerComponent } from '../choices/layer';
 import { SwitchSelectorComponent } from '../choices/switch-selector';
 import { ToolbarSelectorComponent } from '../choices/toolbar-selector';
 import { CustomCheckBoxComponent } from '../fields/check-box';
+import { CustomSwitchComponent } from '../fields/switch';
 import { Sample } from './sample';
 
 @Component({
@@ -12,6 +13,7 @@ import { Sample } from './sample';
     CustomCheckBoxComponent,
     CustomDropdownComponent,
     CustomLayerComponent,
+    CustomSwitchComponent,
     Sample,
     SwitchSelectorComponent,
     ToolbarSelectorComponent,
@@ -64,6 +66,7 @@ export class ChoicesSection {
   readonly mode = signal<number | undefined>(undefined);
   readonly group = signal(1);
   readonly picked = signal<unknown>(undefined);
+  readonly on = signal(false);
   readonly ticked = signal<boolean | undefined>(undefined);
 
   pick(entry: { label: string; index: number }): void {
