@@ -5,6 +5,7 @@ import { BrandContext, EnvironmentKind } from './enums/brands';
 
 /** Set when the application is built; tools that run the model outside a build have none. */
 declare const CLOUD_HOST: string | undefined;
+declare const ROBOT_HOST: string | undefined;
 
 /**
  * The address of the cloud without a slash at its end. An empty host means the origin of the page.
@@ -18,6 +19,19 @@ export function cloudAddress(host: string, origin: string, production: boolean):
     throw new Error(`CLOUD_HOST must be an https address in a production build, not "${host}".`);
   }
   return host.replace(/\/+$/, '');
+}
+
+/**
+ * Where a robot answers that the phone stands beside. No browser reaches that address, so builds for the simulator
+ * (ROBOT_HOST is "page") find their robot where the page comes from. Robots have numeric addresses alone.
+ */
+export function robotAddress(host: string, page: URL | Location | undefined, production: boolean) {
+  if (host === 'page' && page) {
+    const port = page.port || (page.protocol === 'https:' ? 443 : 80);
+    const isHere = page.hostname === 'localhost';
+    return { host: isHere ? '127.0.0.1' : page.hostname, port: Number(port) };
+  }
+  return { host: production ? '192.168.105.1' : '10.0.2.2', port: 1885 };
 }
 
 /** What is fixed when the application is built. */
@@ -39,6 +53,11 @@ export const ApplicationEnvironment = {
     build.production,
   ),
   WebServiceUrl: '/api',
+  RobotAddress: robotAddress(
+    typeof ROBOT_HOST === 'string' ? ROBOT_HOST : '',
+    globalThis.location,
+    build.production,
+  ),
   StripeKey: settings.paymentKey,
 };
 

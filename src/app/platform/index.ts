@@ -24,6 +24,7 @@ export * from './layers/open-layers';
 export * from './layers/popup-menu';
 export * from './load-platform';
 export * from './measured-size';
+export * from './mqtt';
 export * from './open-url';
 export * from './secure-id';
 export * from './stores/plain-store';

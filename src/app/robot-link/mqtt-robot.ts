@@ -1,0 +1,411 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import { BehaviorSubject, type Observable, Subject, Subscription } from 'rxjs';
+import {
+  ApplicationEnvironment,
+  ConnectivityTypes,
+  JsonUtils,
+  MqttConnectionStatus,
+  MqttPayload,
+  MqttUtils,
+  Severity,
+  ToastMessage,
+} from '@app/model';
+import { Device, Mqtt, type MqttClient, type MqttListener, type MqttOptions } from '@app/platform';
+import {
+  ApplicationContext,
+  FootprintService,
+  FormatUtils,
+  Logger,
+  NetworkService,
+  text,
+  type WifiControl,
+} from '@app/core';
+import { prepareData, readPayload } from './payload';
+import { Replies } from './replies';
+import { MqttRobotBaseService } from './requests';
+import { type MqttRequest, TopicCache } from './topic-cache';
+import { RobotMqttTopic } from './topics';
+
+interface Sending extends MqttRequest {
+  suffix: string;
+  /** Asked again just before the body leaves: nobody may be told that a request failed which is sent afterwards. */
+  isWanted(): boolean;
+  onSent?(): void;
+}
+
+/**
+ * The one connection to the robot that the phone stands beside: its address, its client and what is asked through it.
+ * Nothing is kept for later. What is asked while the link is down, or on a connection that has ended since, is not sent.
+ */
+@Injectable({ providedIn: 'root' })
+export class MqttRobotService extends MqttRobotBaseService {
+  mqttRootPath = '';
+  readonly mqttUseSSL = false;
+  readonly mqttCleanSession = true;
+  readonly mqttAutoReconnect = true;
+  /** Seconds. */
+  mqttConnectionTimeout = 60;
+  /** Seconds. A phone that is gone is missed after one and a half times that, and the robot is stopped. */
+  mqttkeepAliveInterval = 5;
+  readonly mqttSubscribeTimeout = 30;
+  readonly mqttSubscribeQos = 0;
+  mqttErrorMessage = '';
+  mqttClient: MqttClient | null = null;
+
+  readonly mqttConnectionStatusBS = new BehaviorSubject(MqttConnectionStatus.DISCONNECTED);
+  readonly mqttStatusMessage = new Subject<ToastMessage>();
+  /**
+   * Whether the link works. True anew at each connection, also those that the status doesn't tell of; false as soon as
+   * it is lost, and before it is ended on purpose, while last words can still leave.
+   */
+  readonly connected$ = new BehaviorSubject(false);
+
+  wifiEnabled = false;
+  GPSEnabled = false;
+  currentConnectivity: ConnectivityTypes | null = ConnectivityTypes.none;
+  connectivityManager: WifiControl | null = null;
+  readonly mqttCache = new TopicCache();
+
+  private readonly replies = new Replies();
+  /** Ends each request that waits for its reply. */
+  private readonly waiting = new Set<() => void>();
+  private connection = 0;
+  private timeoutIds: ReturnType<typeof setTimeout>[] = [];
+  private wifiWatch = Subscription.EMPTY;
+
+  private readonly zone = inject(NgZone);
+  private readonly context = inject(ApplicationContext);
+  private readonly network = inject(NetworkService);
+  private readonly footprint = inject(FootprintService);
+  private readonly logger = inject(Logger);
+  private readonly device = inject(Device);
+  private readonly mqtt = inject(Mqtt);
+
+  constructor() {
+    super();
+    const stored = JsonUtils.parse(this.context.sessionInfo.MqttInfos ?? '');
+    if (JsonUtils.isObject(stored) && typeof stored['path'] === 'string') {
+      this.mqttRootPath = stored['path'];
+    }
+  }
+
+  // The connection
+
+  initService(): void {
+    this.prefix = '';
+    Object.assign(this, ApplicationEnvironment.RobotAddress);
+    this.mqttId = this.clientId();
+    this.wifiWatch.unsubscribe();
+    this.wifiWatch = this.context.ConnectivityTypeBS.subscribe((type) => {
+      this.currentConnectivity = type;
+      this.getWifiInfos();
+    });
+  }
+
+  destroyService(): void {
+    this.prefix = '';
+    this.wifiWatch.unsubscribe();
+    this.clearTimers();
+    this.stopMqttConnection();
+    this.clearCache();
+  }
+
+  setupMqtt(): void {
+    this.resetClient();
+    this.mqttId += Math.round(Math.random() * 100);
+    const address = { clientId: this.mqttId, host: this.host, port: Number(this.port) };
+    this.context.sessionInfo.MqttInfos = { ...address, path: this.mqttRootPath };
+    this.mqttClient = this.mqtt.create({ ...address, path: this.mqttRootPath });
+    this.logger.debug(`MQTT setupMqtt Client options ${JSON.stringify(address)}`);
+  }
+
+  /** How it ends is told by `mqttConnectionStatusBS` and `mqttStatusMessage`. */
+  startMqttConnection(): void {
+    const state = this.mqttClient?.connectionState ?? MqttConnectionStatus.DISCONNECTED;
+    const isUsed = state !== MqttConnectionStatus.DISCONNECTED;
+    if (isUsed && !this.mqttErrorMessage) {
+      return this.logger.debug('MQTT startMqttConnection already connected ...');
+    }
+    if (!this.mqttClient || isUsed) this.setupMqtt();
+    this.mqttConnectionStatusBS.next(MqttConnectionStatus.CONNECTING);
+    this.clearTimers();
+    this.later(() => this.connect(), 1000);
+  }
+
+  stopMqttConnection(): void {
+    this.logger.debug('MQTT stopMqttConnection');
+    this.mqttErrorMessage = '';
+    this.resetClient();
+    this.mqttConnectionStatusBS.next(MqttConnectionStatus.DISCONNECTED);
+  }
+
+  resetClient(): void {
+    if (!this.mqttClient) return;
+    this.goOffline();
+    this.mqttClient?.end();
+    this.mqttClient = null;
+  }
+
+  getConnected(): boolean {
+    return !!this.mqttClient?.connected;
+  }
+
+  /** Away from any Wi-Fi there is no robot, either: the client is dropped. */
+  getWifiInfos(): void {
+    this.clearTimers();
+    this.later(() => {
+      this.connectivityManager ??= this.network.getManager();
+      this.wifiEnabled = this.currentConnectivity === ConnectivityTypes.wifi;
+      this.wifiSSID = this.connectivityManager?.getSSID() ?? '';
+      this.GPSEnabled = this.connectivityManager?.isGpsEnabled() ?? false;
+      const kind = ConnectivityTypes[this.currentConnectivity ?? ConnectivityTypes.none];
+      this.logger.debug(
+        `MQTT Connectivity: ${kind} SSID: ${this.wifiSSID}` +
+          ` NetworkId: ${this.connectivityManager?.getWifiNetworkId()} GPS enabled: ${this.GPSEnabled}`,
+      );
+      if (!this.wifiEnabled) this.later(() => this.resetClient(), 0);
+    }, 50);
+  }
+
+  clearSubscription(subscription: Subscription | null | undefined): void {
+    subscription?.unsubscribe();
+  }
+
+  private clientId(): string {
+    const footprint = this.footprint.GetOrSetDeviceFootprint() ?? '';
+    const kind = ApplicationEnvironment.Production ? '' : 'DEV-';
+    const device = FormatUtils.StringToBase64(footprint).slice(0, 25);
+    return `${this.device.platform}-${kind}${device}`.toUpperCase();
+  }
+
+  private connect(): void {
+    const options: MqttOptions = {
+      useSSL: this.mqttUseSSL,
+      cleanSession: this.mqttCleanSession,
+      autoReconnect: this.mqttAutoReconnect,
+      connectionTimeout: Number(this.mqttConnectionTimeout),
+      keepAliveInterval: Number(this.mqttkeepAliveInterval),
+      // A phone that vanishes must not leave the robot driving.
+      will: { topic: this.remoteControlTopic, payload: String(MqttPayload.STOP) },
+    };
+    try {
+      if (!this.mqttClient) throw new Error('no client');
+      this.mqttClient.connect(options, this.listener());
+    } catch (error) {
+      this.logger.error(error, 'MqttRobotService connect ');
+      this.mqttConnectionStatusBS.next(MqttConnectionStatus.DISCONNECTED);
+      this.tell('Connection Error! Try relaunching the app.', Severity.Error, 0);
+    }
+  }
+
+  private listener(): MqttListener {
+    const inZone =
+      <T extends unknown[]>(react: (...values: T) => void) =>
+      (...values: T) =>
+        this.zone.run(() => react(...values));
+    return {
+      connected: inZone(() => this.onConnected()),
+      failed: inZone((reason) => {
+        this.logger.error(reason, 'MQTT connection failure ');
+        const failed = text(
+          'robot.direct.link.mqtt.robot.connection.failed',
+          'Robot Connection Error!',
+        );
+        this.tell([failed, reason].filter(Boolean).join('\n\n'), Severity.Error, 10_000);
+        this.stopMqttConnection();
+      }),
+      lost: inZone((reason) => {
+        this.logger.info(`MQTT connection lost: ${reason}`);
+        this.goOffline();
+        const isExpected = reason.toLowerCase().includes('socket closed');
+        if (!isExpected) this.tell(reason, Severity.Error, 8000);
+      }),
+      arrived: inZone((topic, payload) => this.handleMqttMessage(topic, payload)),
+      ...(ApplicationEnvironment.Logger && {
+        traced: (line: string) => this.logger.debug(`MQTT ${line}`),
+      }),
+    };
+  }
+
+  private onConnected(): void {
+    this.connection++;
+    this.mqttErrorMessage = '';
+    // The broker has forgotten them, and a topic that is still followed would stay silent.
+    for (const { wrapper } of this.mqttCache.values()) {
+      if (wrapper.requestBody === undefined) this.follow(wrapper.requestTopic);
+    }
+    this.connected$.next(true);
+    if (this.mqttConnectionStatusBS.value === MqttConnectionStatus.CONNECTED) return;
+    const success = text(
+      'robot.direct.link.mqtt.robot.connection.success',
+      'Robot Connection Successful',
+    );
+    this.tell(success, Severity.Success, 2000);
+    this.mqttConnectionStatusBS.next(MqttConnectionStatus.CONNECTED);
+  }
+
+  private goOffline(): void {
+    if (this.connected$.value) this.connected$.next(false);
+    this.connection++;
+    this.replies.clear();
+    for (const giveUp of [...this.waiting]) giveUp();
+  }
+
+  private tell(message: string, severity: Severity, duration: number): void {
+    this.mqttStatusMessage.next(new ToastMessage(message, severity, duration));
+  }
+
+  private later(callback: () => void, ms: number): void {
+    this.timeoutIds.push(setTimeout(callback, ms));
+  }
+
+  private clearTimers(): void {
+    this.timeoutIds.forEach(clearTimeout);
+    this.timeoutIds = [];
+  }
+
+  // Requests
+
+  override request(request: MqttRequest, refresh = false, suffix = '/resp'): Observable<unknown> {
+    if (!request?.requestTopic || request.requestBody == null) {
+      throw new Error(
+        'MqttRobotService Error request: Missing required wrapper or requestTopic or requestBody!',
+      );
+    }
+    return this.subscribe(request, refresh, suffix);
+  }
+
+  override subscribe(request: MqttRequest, refresh = false, suffix = ''): Observable<unknown> {
+    if (!request?.requestTopic) {
+      throw new Error(
+        'MqttRobotService Error subscribe: Missing required wrapper or requestTopic!',
+      );
+    }
+    const name = MqttUtils.FormatTopicCacheName(request.requestTopic);
+    const known = this.mqttCache.get(name)?.observable;
+    if (known && !refresh) return known;
+    const stream = this.mqttCache.open(request);
+    this.sendMqttMessageTo({ ...request, suffix, isWanted: () => stream.observed });
+    return stream;
+  }
+
+  override publish(topic: string, body: unknown, gzip = false): void {
+    if (!topic) return this.logger.error('publish without defined topic!');
+    if (!this.getConnected()) {
+      return this.logger.error(`try to publish topic:${topic} without any connection!`);
+    }
+    if (body == null) return;
+    this.logger.info(`Publish topic:${topic}`);
+    this.mqttClient?.publish(this.prefix + topic, prepareData(body, gzip));
+  }
+
+  /** Metres a second, and the turn. Only the gate of the remote control decides what may be sent here. */
+  setRobotSpeed(linear: number, angular: number): void {
+    this.command(RobotMqttTopic.robotLinearSpeedTopic, linear, 'setRobotSpeed');
+    this.command(RobotMqttTopic.robotAngularSpeedTopic, angular, 'setRobotSpeed');
+  }
+
+  setRobotRemoteControl(value: MqttPayload.START | MqttPayload.STOP): void {
+    const topic = `${RobotMqttTopic.robotRemoteControlTopic}/${this.mqttId}`;
+    this.command(topic, value, 'setRobotRemoteControl');
+  }
+
+  unsubscribe(topic: string): void {
+    if (!topic) return;
+    this.mqttClient?.unsubscribe(this.prefix + topic);
+    if (this.mqttCache.close(topic)) {
+      this.logger.debug(`mqtt delete cache for ${this.prefix}${topic}`);
+    }
+  }
+
+  clearCache(): void {
+    for (const { wrapper } of [...this.mqttCache.values()]) this.unsubscribe(wrapper.requestTopic);
+  }
+
+  /** Forgets every topic. Who still holds a stream hears nothing more, not even its end. */
+  disposeMqttCache(): void {
+    this.mqttCache.clear();
+  }
+
+  protected override ask(request: MqttRequest, timeout: number): Promise<unknown> {
+    return new Promise((resolve, reject) => {
+      const settle = (finish: () => void) => {
+        clearTimeout(late);
+        this.waiting.delete(giveUp);
+        finish();
+      };
+      const giveUp = () => settle(() => reject(new Error('Request Timeout')));
+      const late = setTimeout(giveUp, timeout);
+      this.waiting.add(giveUp);
+      this.sendMqttMessageTo({
+        ...request,
+        suffix: '/resp',
+        isWanted: () => this.waiting.has(giveUp),
+        onSent: () =>
+          this.replies.expect(request.requestTopic, (reply) => settle(() => resolve(reply))),
+      });
+    });
+  }
+
+  private get remoteControlTopic(): string {
+    return `${this.prefix}${RobotMqttTopic.robotRemoteControlTopic}/${this.mqttId}`;
+  }
+
+  private command(topic: string, value: number, context: string): void {
+    try {
+      if (!this.mqttClient) throw new Error('not connected');
+      this.mqttClient.publish(this.prefix + topic, JSON.stringify(value));
+    } catch (error) {
+      this.logger.error(error, `MqttRobotService ${context} `);
+    }
+  }
+
+  private sendMqttMessageTo(sending: Sending): void {
+    const { requestTopic, requestBody } = sending;
+    if (!this.getConnected()) {
+      return this.logger.error(
+        `try to sendMqttMessageTo topic:${requestTopic} without any connection!`,
+      );
+    }
+    if (requestBody == null) return this.follow(requestTopic);
+
+    const { connection } = this;
+    const topic = `${this.prefix}${requestTopic}/${this.mqttId}`;
+    const send = () => {
+      if (connection !== this.connection || !sending.isWanted()) return;
+      this.logger.info(`sendMqttMessageTo: publish topic:${requestTopic}`);
+      try {
+        this.mqttClient?.publish(topic, prepareData(requestBody, sending.gzip));
+        sending.onSent?.();
+      } catch (error) {
+        this.logger.debug(error, 'MQTT request not sent');
+      }
+    };
+    this.zone.runOutsideAngular(() =>
+      this.subscribeAtBroker(topic + sending.suffix, () => setTimeout(send, 25)),
+    );
+  }
+
+  private follow(topic: string): void {
+    this.subscribeAtBroker(this.prefix + topic);
+  }
+
+  private subscribeAtBroker(filter: string, onGranted?: () => void): void {
+    this.mqttClient
+      ?.subscribe(filter, this.mqttSubscribeQos, this.mqttSubscribeTimeout)
+      .then(onGranted, (error: unknown) => this.logger.debug(error, 'MQTT subscription refused'));
+  }
+
+  private handleMqttMessage(topic: string, payload: Uint8Array): void {
+    try {
+      const name = MqttUtils.FormatTopicCacheName(
+        topic.replace(this.prefix, '').replace(`/${this.mqttId}`, '').replace('/resp', ''),
+      );
+      this.logger.info(`MQTT >>> handleMqttMessage: topic : ${name}`);
+      const value = readPayload(payload);
+      if (!this.replies.receive(name, value)) this.mqttCache.receive(name, value);
+    } catch (error) {
+      this.logger.error(error, 'handleMqttMessage caught err: ');
+    }
+  }
+}

@@ -1,0 +1,267 @@
+import { inject, Injectable } from '@angular/core';
+import { Subject, Subscription } from 'rxjs';
+import {
+  type ConfigData,
+  GpsQuality,
+  GPSZoneType,
+  JsonUtils,
+  RobotType,
+  Severity,
+  ToastMessage,
+} from '@app/model';
+import { ApplicationContext, Logger, text } from '@app/core';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import {
+  type DiscoveryHistory,
+  emptyDiscoveryHistory,
+  MapDiscoveryModel,
+  readDiscoveryHistory,
+} from './capture-record';
+import { ConnectedRobot } from './connected-robot';
+import { MqttRobotService } from './mqtt-robot';
+import { maskedValue } from './secrets';
+import type { UpdateReply } from './topics';
+
+/** How a configuration was sent: one of the three texts says it. */
+export interface SaveResult {
+  /** What the robot has written; secrets are masked. */
+  OK: string | null;
+  /** What went wrong. A line break alone is a failure, too. */
+  KO: string | null;
+  TOAST: ToastMessage | null;
+  /** The robot agreed but didn't tell what it has written: show `OK` as a warning, to everybody. */
+  unconfirmed?: boolean;
+}
+
+/** What the screens of the direct link share beside the connection: the capture, and the way of a configuration. */
+@Injectable({ providedIn: 'root' })
+export class RobotDirectLinkService {
+  MapData = new MapDiscoveryModel();
+  /** The robot has started to verify the border of another zone. */
+  readonly BorderChecking = new Subject<GPSZoneItem>();
+  private BorderCheckingIdSub = Subscription.EMPTY;
+  private ConfigurationTimer?: ReturnType<typeof setTimeout>;
+  /** What ends each reload that waits, without a word. */
+  private readonly reloads = new Set<() => void>();
+
+  private readonly link = inject(MqttRobotService);
+  private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly context = inject(ApplicationContext);
+  private readonly logger = inject(Logger);
+
+  destroyService(): void {
+    this.BorderCheckingIdSub.unsubscribe();
+    for (const end of [...this.reloads]) end();
+  }
+
+  // The capture
+
+  /** Keeps the capture for the next start of the application. False when there is nothing to keep. */
+  async MapModelSerialize(): Promise<boolean> {
+    const { Discovery, GpsZone } = this.MapData;
+    const { captureHistory, captureHistoryIndex } = Discovery;
+    if (!captureHistory.length || captureHistoryIndex < 0) return false;
+    const zone = GpsZone?.data as { _name?: string; Name?: string } | null | undefined;
+    const history: DiscoveryHistory = {
+      ...emptyDiscoveryHistory(),
+      currentIndex: captureHistoryIndex,
+      currentHistory: captureHistory,
+      currentRobotSerial: ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber ?? '',
+      currentGpsZoneName: zone?._name ?? zone?.Name ?? '',
+    };
+    this.context.sessionInfo.DiscoveryHistory = history;
+    return this.restoreHistory();
+  }
+
+  /** Takes the stored capture up again. False when there is none. */
+  async MapModelDeserialization(): Promise<boolean> {
+    return this.restoreHistory();
+  }
+
+  private restoreHistory(): boolean {
+    const stored = readDiscoveryHistory(this.context.sessionInfo.DiscoveryHistory);
+    if (!stored) return false;
+    Object.assign(this.MapData.Discovery, {
+      captureHistoryIndex: stored.currentIndex,
+      captureHistory: stored.currentHistory,
+      serial: stored.currentRobotSerial,
+      zoneName: stored.currentGpsZoneName,
+    });
+    return true;
+  }
+
+  /** Calls the one function that fits the robot's trust in its position, which must not be rounded. */
+  hasGpsTrustiness<T>(
+    isNewer: boolean,
+    trust: number,
+    mode: string,
+    normal: (quality: GpsQuality) => T,
+    degraded: (quality: GpsQuality) => T,
+    unavailable: (quality: GpsQuality) => T,
+  ): T {
+    const kind = this.MapData.GpsZone?.type;
+    const isWireless = kind === GPSZoneType.GPSDZ_NO_WIRE || kind === GPSZoneType.GPSNOGOZ;
+    const enough = mode === 'verification' ? 1.2 : isWireless && isNewer ? 2 : 1.6;
+    const isKnownMode = mode === 'verification' || mode === 'discovery';
+    if (isKnownMode && trust >= enough) return normal(GpsQuality.NORMAL);
+    if (isKnownMode && trust >= 1.2) return degraded(GpsQuality.DEGRADED);
+    return unavailable(GpsQuality.UNAVAILABLE);
+  }
+
+  // The zone that the robot verifies
+
+  setGlobalTopicsListener(): void {
+    this.logger.debug('NS RobotDirectLinkService setGlobalTopicsListener');
+    const configuration = ConfigurationHandler.GetInstance();
+    this.BorderCheckingIdSub.unsubscribe();
+    this.BorderCheckingIdSub = this.link.robotBorderCheckingId().subscribe((word) => {
+      const zone = word && zoneOf(word, configuration.GetGPSZoneItems());
+      if (!zone || this.IsSameCurrentBorder(zone)) return;
+      this.MapData.GpsZoneChecking = zone;
+      this.BorderChecking.next(zone);
+    });
+  }
+
+  IsSameCurrentBorder(
+    item: GPSZoneItem | null | undefined,
+    current: GPSZoneItem | null = this.MapData.GpsZoneChecking,
+  ): boolean {
+    if (!item) return true;
+    return !!current && `${item.label}${item.id}` === `${current.label}${current.id}`;
+  }
+
+  setGpsZoneCheckingNull(): void {
+    this.MapData.GpsZoneChecking = null;
+  }
+
+  // The configuration
+
+  /** Sends what differs from the configuration as it was read. Who calls it ends the busy state. */
+  async saveConfiguration(config: ConfigData | null | undefined): Promise<SaveResult> {
+    if (!config) {
+      throw new Error('RobotDirectLinkService saveConfiguration issue: No config data!');
+    }
+    const configuration = ConfigurationHandler.GetInstance();
+    const robot = configuration.GetRobot();
+    const changes = configuration.BuildConfigurationChanges(
+      config.InitialData,
+      config.Data,
+      robot?.RobotType ?? RobotType.Unknown,
+    );
+    if (!changes.size) return { OK: null, KO: null, TOAST: nothingToSave() };
+
+    const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
+    this.context.IsBusy.next(text('global.messages.configuration.saving', 'Saving {0}', keys));
+    // So that the caption is seen before the work begins.
+    await new Promise((resolve) => setTimeout(resolve, 250));
+    try {
+      if (this.link.getConnected() && !this.connectedRobot.is(robot?.SerialNumber)) {
+        throw new Error(
+          text(
+            'robot.direct.link.other.robot',
+            'Another robot may have been connected meanwhile. Nothing has been sent.',
+          ),
+        );
+      }
+      const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
+      const reply = await this.link.robotUpdateConfiguration(robot, body);
+      const result = resultOf(reply);
+      if (result.OK && !result.unconfirmed) {
+        configuration.GetConfigData().SetDataAsInitialState(config.Data);
+      }
+      return result;
+    } catch (error) {
+      this.context.IsBusy.next(false);
+      return { OK: '', KO: `\n${error instanceof Error ? error.message : error}`, TOAST: null };
+    }
+  }
+
+  /**
+   * Asks the robot for its configuration, three times at most. The page of the direct link receives it and fires
+   * `ConfigHasChanged` when it has been read: that ends the reload.
+   */
+  reloadConfiguration(done?: (isReloaded: boolean) => void): void {
+    this.logger.debug('RobotDirectLinkService reloadConfiguration ...');
+    const caption = text(
+      'configurator.messages.downloading.configuration.robot',
+      "Downloading Robot's Configuration",
+    );
+    this.context.IsBusy.next(caption);
+    const configuration = ConfigurationHandler.GetInstance();
+    let misses = 1;
+
+    const end = () => {
+      clearTimeout(first);
+      clearTimeout(this.ConfigurationTimer);
+      changed.unsubscribe();
+      this.reloads.delete(end);
+      this.context.IsBusy.next(false);
+    };
+    const attempt = () => {
+      this.link.robotConfiguration(configuration.GetRobot());
+      clearTimeout(this.ConfigurationTimer);
+      this.ConfigurationTimer = setTimeout(() => {
+        misses++;
+        if (misses > 3) {
+          end();
+          return done?.(false);
+        }
+        this.context.IsBusy.next(`${caption} ${misses}/3`);
+        attempt();
+      }, 5000);
+    };
+    const changed = configuration.ConfigHasChanged().subscribe(() => {
+      end();
+      done?.(true);
+    });
+    const first = setTimeout(attempt, 500);
+    this.reloads.add(end);
+  }
+
+  /** Whether somebody waits for a configuration that was asked for again. */
+  get IsReloading(): boolean {
+    return this.reloads.size > 0;
+  }
+}
+
+/** The robot names a zone by its kind and its id, as in "GpsNoGoZone/7". */
+function zoneOf(word: string, items: GPSZoneItem[]): GPSZoneItem | undefined {
+  const [kind, number] = word.split('/');
+  const id = number ? Number(number) : NaN;
+  const isNoGo = kind === 'GpsNoGoZone';
+  return items.find(({ type, data }) => {
+    const record = data as { Id?: number; ParcelId?: number } | null;
+    if (type === GPSZoneType.GPSNOGOZ) return isNoGo && record?.Id === id;
+    return !isNoGo && record?.ParcelId === id;
+  });
+}
+
+function resultOf(reply: UpdateReply | boolean): SaveResult {
+  const answer = JsonUtils.isObject(reply) ? reply : {};
+  if (answer.Result === false) {
+    const reason = typeof answer.Error === 'string' ? answer.Error : '';
+    return { OK: '', KO: `\n${reason}`, TOAST: null };
+  }
+  if (answer.Result !== true) {
+    const KO = '\nRobot Update without result? Something went wrong...';
+    return { OK: '', KO, TOAST: null };
+  }
+  const operations = Array.isArray(answer.Operations) ? answer.Operations : [];
+  const written = operations.filter(JsonUtils.isObject).map(writtenValue).join('');
+  if (written) return { OK: written, KO: '', TOAST: null };
+  const OK =
+    '\nOops robot has not answered from within 10s. Please verify if data has been correctly received by the robot.';
+  return { OK, KO: '', TOAST: null, unconfirmed: true };
+}
+
+function writtenValue({ path, value }: Record<string, unknown>): string {
+  const shown = maskedValue(String(path), value);
+  return typeof shown === 'object' || shown === undefined ? `\n${path}` : `\n${path}: ${shown}`;
+}
+
+const nothingToSave = () =>
+  new ToastMessage(
+    text('global.messages.configuration.nothing.to.save', 'Nothing to save!'),
+    Severity.Info,
+    2000,
+  );
