@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { accountRoutes } from './accounts/account-routes';
 import { type Mail, mailRoutes } from './accounts/mails';
@@ -25,6 +27,10 @@ export interface CloudOptions {
   readonly fleet?: number;
   /** How many times faster than we the robots live; 0 makes them stand still. */
   readonly speed?: number;
+  /** The serial number of the robot that answers on its own Wi-Fi; the owner's first one when missing. */
+  readonly robot?: string;
+  /** A second door to that robot, for phones and emulators, which expect it there; none when missing. */
+  readonly robotPort?: number;
   /** The folder of the built application, to be served as well. */
   readonly application?: string;
   readonly onMail?: (mail: Mail) => void;
@@ -39,7 +45,7 @@ export interface Cloud {
 
 /** Starts a cloud with a world of its own. */
 export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
-  const world = new World({ fleet: 60, speed: 1, ...options });
+  const world = new World({ fleet: 60, speed: 1, robot: 'VL204518', ...options });
   const server = Fastify({ bodyLimit: 20_000_000, forceCloseConnections: true });
 
   readBodies(server);
@@ -62,9 +68,22 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
   pushRoutes(server, world);
   if (options.application) await serveApplication(server, options.application);
 
+  if (options.robotPort) await openRobotDoor(server, world, options.robotPort);
+
   await server.listen({ port: options.port ?? 0, host: '0.0.0.0' });
   const { port } = server.server.address() as { port: number };
   return { url: `http://localhost:${port}`, port, close: () => server.close() };
+}
+
+async function openRobotDoor(server: FastifyInstance, world: World, port: number): Promise<void> {
+  const door = createServer((_request, response) => response.writeHead(426).end());
+  door.on('upgrade', (request, socket, head) => world.site.admit(request, socket, head));
+  try {
+    await once(door.listen(port, '0.0.0.0'), 'listening');
+    server.addHook('preClose', async () => void door.close());
+  } catch {
+    console.warn(`Port ${port} is taken: phones and emulators cannot reach this robot.`);
+  }
 }
 
 function readBodies(server: FastifyInstance): void {

@@ -11,10 +11,12 @@ const accountTable = () => {
 
 const help = () => `The simulated cloud and its robots.
 
-  --port N      where it listens (4200)
-  --fleet N     how many robots the dealer has (60; 50000 work as well)
-  --speed N     how many times faster than we the robots live (1; 0 makes them stand still)
-  --static DIR  serves the built application from this folder
+  --port N          where it listens (4200)
+  --fleet N         how many robots the dealer has (60; 50000 work as well)
+  --speed N         how many times faster than we the robots live (1; 0 makes them stand still)
+  --robot SERIAL    the robot beside which you stand: its own Wi-Fi is this machine (VL204518)
+  --robot-port N    where phones and emulators reach that robot (1885; 0 for nowhere)
+  --static DIR      serves the built application from this folder
 
 ${accountTable()}
 
@@ -33,12 +35,14 @@ async function main(): Promise<void> {
       port: { type: 'string', default: '4200' },
       fleet: { type: 'string', default: '60' },
       speed: { type: 'string', default: '1' },
+      robot: { type: 'string', default: 'VL204518' },
+      'robot-port': { type: 'string', default: '1885' },
       static: { type: 'string' },
       help: { type: 'boolean', short: 'h', default: false },
     },
   });
   if (values.help) return console.log(help());
-  const number = (name: 'port' | 'fleet' | 'speed') => {
+  const number = (name: 'port' | 'fleet' | 'speed' | 'robot-port') => {
     const value = Number(values[name]);
     if (!(value >= 0)) throw new Error(`--${name} needs a number, not "${values[name]}".`);
     return value;
@@ -47,6 +51,8 @@ async function main(): Promise<void> {
     port: number('port'),
     fleet: Math.floor(number('fleet')),
     speed: number('speed'),
+    robot: values.robot,
+    robotPort: number('robot-port'),
     application: values.static,
     onMail: ({ to, subject, link }) =>
       console.log(`Mail to ${to}: ${subject}: ${cloud.url}${link}`),

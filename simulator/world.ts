@@ -5,7 +5,9 @@ import { Configurations } from './configuration/configurations';
 import { Fleet } from './fleet/fleet';
 import type { Robot } from './fleet/robot';
 import { Notifications } from './notifications/notifications';
+import { Refusal } from './http/api';
 import { Hub } from './push/hub';
+import { RobotOnSite } from './robot-link/robot-on-site';
 import { RequestLog } from './switchboard/request-log';
 import { Switches } from './switchboard/switches';
 
@@ -14,6 +16,8 @@ export interface WorldOptions {
   readonly fleet: number;
   /** How many times faster than we the robots live; 0 makes them stand still. */
   readonly speed: number;
+  /** The serial number of the robot beside which one stands. */
+  readonly robot: string;
   /** Told of each mail that is sent. */
   readonly onMail?: (mail: Mail) => void;
 }
@@ -29,6 +33,8 @@ export class World {
   commands!: Commands;
   configurations!: Configurations;
   notifications!: Notifications;
+  /** The one robot whose own Wi-Fi phones can join. */
+  site!: RobotOnSite;
 
   constructor(private readonly options: WorldOptions) {
     this.reset();
@@ -47,6 +53,15 @@ export class World {
     this.notifications = new Notifications(this.fleet, (account) =>
       this.push.send('notifications', (other) => other === account),
     );
+    this.visit(this.options.robot);
+  }
+
+  /** Walks over to another robot: every one answers at the same address. */
+  visit(serial: string): void {
+    const robot = this.fleet.find(serial);
+    if (!robot) throw new Refusal(404, 'No robot has this serial number.');
+    this.site?.stop();
+    this.site = new RobotOnSite(robot, this.fleet, this.configurations);
   }
 
   /** Ends what runs by itself. */
@@ -54,6 +69,7 @@ export class World {
     this.push.close();
     this.commands?.stop();
     this.notifications?.stop();
+    this.site?.stop();
   }
 
   /** Tells everybody who sees a robot that it has changed. */

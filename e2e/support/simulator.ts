@@ -1,4 +1,5 @@
 import type { Mail } from '../../simulator/accounts/mails';
+import type { LinkView } from '../../simulator/robot-link/faults';
 import type { LoggedRequest } from '../../simulator/switchboard/request-log';
 
 /** What a switched request gets in place of its answer. Without status and body it is only late. */
@@ -49,6 +50,12 @@ export class Simulator {
 
   /** Holds a robot in a state: `{status, battery, online, seen, position}`. `{}` frees it again. */
   robot = (serial: string, state: object = {}) => this.tell('_robot', { serial, ...state });
+
+  /** Makes the robot beside which one stands misbehave: `{cut: true}`, `{fault: 'Bumper'}`, `{pace: 10}`. */
+  link = (switched: object) => this.tell('_link', switched);
+
+  /** What that robot does, and the messages that phones have sent it; `match` is a part of their topics. */
+  linkLog = (match = '') => this.read<LinkView>(`_link?match=${encodeURIComponent(match)}`);
 
   /** Ends the sessions of a person, or of everybody. */
   endSession = (email?: string) => this.tell('_session', { email });

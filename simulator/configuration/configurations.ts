@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import { RobotType } from '@app/model';
 import type { RobotDocument } from '@app/config-model';
 import { configurationDocuments } from '@fixtures/configuration';
@@ -13,6 +14,7 @@ export interface Operation {
   readonly succeeds: boolean;
 }
 
+/** A robot's document, as the cloud knows it. */
 export interface Configuration {
   readonly id: number;
   version: number;
@@ -24,60 +26,98 @@ export interface Configuration {
   writing?: Operation;
 }
 
-/** The configuration documents that the cloud keeps, and their way from and to the robots. */
+/** What cloud and robot hold are two documents; only a transfer makes them one. */
+interface Known {
+  readonly cloud: Configuration;
+  robot: Record<string, unknown>;
+  /** The transfer under way, and what it does when it succeeds. */
+  pending?: { readonly until: number; readonly arrive: () => void };
+}
+
+/** The robots' configurations: the cloud's copies, the robots' own, and the way between them. */
 export class Configurations {
-  private readonly known = new Map<Robot, Configuration>();
+  private readonly known = new Map<Robot, Known>();
 
   constructor(private readonly fleet: Fleet) {}
 
   of(robot: Robot): Configuration {
-    let found = this.known.get(robot);
-    if (!found) this.known.set(robot, (found = this.first(robot)));
-    if (found.writing && found.writing.until <= Date.now())
-      found.validated = found.writing.succeeds;
-    return found;
+    return this.find(robot).cloud;
   }
 
-  /** The robot sends what it works with; the cloud's document then counts as fresh. */
+  /** What the robot itself works with. Whoever stands beside it may change it in place. */
+  onBoard(robot: Robot): Record<string, unknown> {
+    return this.find(robot).robot;
+  }
+
+  /** The robot sends what it works with. */
   read(robot: Robot): void {
-    const found = this.of(robot);
-    found.reading = this.start(robot);
-    if (!found.reading.succeeds) return;
-    found.date = found.reading.until;
-    found.validated = true;
+    const known = this.find(robot);
+    const { cloud } = known;
+    cloud.reading = this.start(robot, known, () => {
+      if (!isDeepStrictEqual(cloud.data, known.robot)) cloud.version++;
+      cloud.data = structuredClone(known.robot);
+      cloud.date = cloud.reading!.until;
+      cloud.validated = true;
+      this.rename(robot, cloud.data);
+    });
   }
 
   write(robot: Robot, data: Record<string, unknown>): Configuration {
-    const found = this.of(robot);
-    found.data = data;
-    found.date = Date.now();
-    found.version++;
-    found.validated = false;
-    found.writing = this.start(robot);
-    const name = (data as Partial<RobotDocument>).NavigationProfileInstance?.UserParameters
-      ?.RobotName;
+    const known = this.find(robot);
+    const { cloud } = known;
+    cloud.data = data;
+    cloud.date = Date.now();
+    cloud.version++;
+    cloud.validated = false;
+    cloud.writing = this.start(robot, known, () => {
+      known.robot = structuredClone(data);
+      cloud.validated = true;
+    });
+    this.rename(robot, data);
+    return cloud;
+  }
+
+  private find(robot: Robot): Known {
+    let known = this.known.get(robot);
+    if (!known) this.known.set(robot, (known = this.first(robot)));
+    if (known.pending && known.pending.until <= Date.now()) {
+      const { arrive } = known.pending;
+      known.pending = undefined;
+      arrive();
+    }
+    return known;
+  }
+
+  private start(robot: Robot, known: Known, arrive: () => void): Operation {
+    const until = Date.now() + TRANSFER;
+    const succeeds = this.fleet.state(robot).online;
+    known.pending = succeeds ? { until, arrive } : undefined;
+    return { until, succeeds };
+  }
+
+  private rename(robot: Robot, data: Partial<RobotDocument>): void {
+    const name = data.NavigationProfileInstance?.UserParameters?.RobotName;
     if (typeof name === 'string' && name) robot.name = name;
-    return found;
   }
 
-  private start(robot: Robot): Operation {
-    return { until: Date.now() + TRANSFER, succeeds: this.fleet.state(robot).online };
-  }
-
-  private first(robot: Robot): Configuration {
+  private first(robot: Robot): Known {
     const family = RobotType[robot.type] as keyof typeof configurationDocuments;
     const { latitude, longitude } = robot.lawn.station;
-    const document = configurationDocuments[family]({
-      name: robot.name,
-      at: { Latitude: latitude, Longitude: longitude },
-    });
+    const document = () =>
+      configurationDocuments[family]({
+        name: robot.name,
+        at: { Latitude: latitude, Longitude: longitude },
+      }) as unknown as Record<string, unknown>;
     return {
-      id: robot.id,
-      version: 1,
-      data: document as unknown as Record<string, unknown>,
-      // Now and then one that is days old, or that never reached its robot.
-      date: Date.now() - (robot.id % 9 === 5 ? 100 : 3) * HOUR,
-      validated: robot.id % 11 !== 7,
+      robot: document(),
+      cloud: {
+        id: robot.id,
+        version: 1,
+        data: document(),
+        // Now and then one that is days old, or that never reached its robot.
+        date: Date.now() - (robot.id % 9 === 5 ? 100 : 3) * HOUR,
+        validated: robot.id % 11 !== 7,
+      },
     };
   }
 }

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { WebSocketServer } from 'ws';
 import { Refusal, sendJson } from '../http/api';
+import { wantsRobot } from '../robot-link/broker';
 import type { World } from '../world';
 import type { Connection } from './hub';
 
@@ -56,6 +57,7 @@ export function pushRoutes(server: FastifyInstance, world: World): void {
 
   const sockets = new WebSocketServer({ noServer: true });
   server.server.on('upgrade', (request, socket, head) => {
+    if (wantsRobot(request)) return world.site.admit(request, socket, head);
     const url = new URL(request.url ?? '', 'http://cloud');
     const connection = world.push.find(url.searchParams.get('connectionToken') ?? undefined);
     if (url.pathname !== `${PREFIX}/connect` || !connection || !world.push.webSockets) {

@@ -9,6 +9,7 @@ import type { Account } from '../accounts/people';
 import { CommandStatus } from '../commands/commands';
 import { Refusal, sendJson } from '../http/api';
 import { record, text } from '../http/body';
+import { lookAtLink, switchLink } from '../robot-link/faults';
 import type { World } from '../world';
 
 type Body = Record<string, unknown>;
@@ -74,10 +75,15 @@ export function controls(server: FastifyInstance, world: World): void {
     }),
   );
 
+  control('/_link', (body) => switchLink(world, body));
+
   server.get<{ Querystring: { match?: string } }>('/_requests', async ({ query }, reply) =>
     reply
       .type('application/json; charset=utf-8')
       .send(JSON.stringify(world.requests.list(query.match), null, 2)),
+  );
+  server.get<{ Querystring: { match?: string } }>('/_link', async ({ query }, reply) =>
+    sendJson(reply, 200, lookAtLink(world, query.match)),
   );
   server.get('/_mails', async (_request, reply) => sendJson(reply, 200, world.mails.sent));
 }

@@ -24,6 +24,23 @@
  *                  "PickupTimeout" or "Cancelled".
  * POST /_notify    {email, title, text, rich, category, display, sender} adds a notification; category
  *                  and display are names ("Info", "Popup"), sender is a robot's serial number.
+ * GET  /_link      The robot beside which one stands (its MQTT broker answers on the cloud's own port): speed of
+ *                  its wheels, metres driven, place, state, how many phones are connected, and every message
+ *                  received with time, client, topic and body. ?match=... is a part of their topics.
+ * POST /_link      {cut: true} ends all connections, {refuse: true} lets nobody in; {stall: true} holds back
+ *                  whatever is sent either way until {stall: false}; {gone: true} loses it, like a phone that
+ *                  has walked away. {grant} grants subscriptions so many ms late. {retain: false}: who
+ *                  subscribes does not get the last word of a state topic.
+ *                  {match, delay, lose, answer} acts on the replies on topics that contain `match`: late by
+ *                  `delay` ms, the next `lose` of them lost, `answer` in their place; {match} alone takes it
+ *                  away. {silent: true}: the robot says nothing at all, but still obeys.
+ *                  {press} whether somebody presses the button on the robot (true: now, too). {state} puts
+ *                  remote control into a state; {fault: "Bumper,Lift"} stops the wheels for a while.
+ *                  {controller: "other"} gives control to a second phone, null gives it back.
+ *                  {watchdog: false} keeps the last speed for ever. {trust, headingTrust} from 0 to 2 and
+ *                  {heading} in degrees are what its receiver says.
+ *                  {serial} goes to another robot, fresh and without these switches. {pace: 10} makes the robot
+ *                  go through its states ten times as fast.
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { setTimeout as wait } from 'node:timers/promises';
