@@ -38,6 +38,7 @@ const faults: Record<string, Fault> = {
   controller: ({ remoteControl }, value) => remoteControl.lend(value === null ? null : word(value)),
   state: ({ remoteControl }, value) => remoteControl.become(word(value)),
   fault: ({ remoteControl }, value) => remoteControl.fail(word(value)),
+  border: ({ borderCheck }, value) => borderCheck.halt(word(value)),
   press: ({ remoteControl }, value) => {
     remoteControl.isPressed = yes(value);
     if (value) remoteControl.press();

@@ -1,16 +1,19 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { MqttPayload } from '@app/model';
 import type { Configurations } from '../configuration/configurations';
 import type { Fleet } from '../fleet/fleet';
 import type { Robot } from '../fleet/robot';
 import { record } from '../http/body';
 import { onLawn } from '../life/lawn';
+import { type Border, BorderCheck } from './border-check';
 import { Broker, type Heard } from './broker';
 import { MessageLog } from './message-log';
 import { readParameters, writeParameters } from './parameters';
 import { decode, encode } from './payload';
 import { RemoteControl } from './remote-control';
 import { Requests, wantedPaths } from './requests';
+import { checkPoints } from './rings';
 import { Timers } from './timers';
 import { Wheels } from './wheels';
 
@@ -32,6 +35,7 @@ export class RobotOnSite {
   readonly broker = new Broker((heard) => this.hear(heard));
   readonly wheels: Wheels;
   readonly remoteControl: RemoteControl;
+  readonly borderCheck: BorderCheck;
   readonly requests: Requests;
   /** What its receiver says of itself, from 0 to 2. */
   trust = { position: 2, heading: 2 };
@@ -45,6 +49,16 @@ export class RobotOnSite {
   ) {
     this.wheels = new Wheels(onLawn(robot.lawn, 4, 2));
     this.remoteControl = new RemoteControl(this.wheels, this.timers, this.say);
+    this.borderCheck = new BorderCheck(
+      {
+        find: (zone) => this.findZone(zone),
+        isRemoteControlled: () => this.remoteControl.state !== MqttPayload.STOPPED,
+        moveTo: ({ Latitude, Longitude }) =>
+          (this.wheels.position = { latitude: Latitude, longitude: Longitude }),
+        say: this.say,
+      },
+      this.timers,
+    );
     this.requests = new Requests(
       {
         getparams: {
@@ -52,6 +66,9 @@ export class RobotOnSite {
           answer: (body) => readParameters(this.document, wantedPaths(body)),
         },
         setparams: { takes: 800, answer: (body) => this.write(record(body)) },
+        'segments-filter': { takes: 1000, answer: checkPoints },
+        ispolygonvalid: { takes: 1000, answer: checkPoints },
+        bordercheck: { takes: 50, answer: (body) => this.borderCheck.ask(body) },
         general_status: { takes: 20, answer: () => this.status() },
       },
       this.timers,
@@ -109,8 +126,11 @@ export class RobotOnSite {
     if (axis) this.remoteControl.drive(axis as 'linear' | 'angular', body);
     else if (topic.startsWith(REMOTE_CONTROL)) {
       const phone = topic.slice(REMOTE_CONTROL.length);
-      if (body === 1) this.remoteControl.start(phone);
-      else if (body === 0) this.remoteControl.stop(phone);
+      if (body === 1) {
+        // It does not follow a border with somebody at the wheel.
+        this.borderCheck.stop();
+        this.remoteControl.start(phone);
+      } else if (body === 0) this.remoteControl.stop(phone);
     } else this.requests.take(topic, body);
   }
 
@@ -118,6 +138,16 @@ export class RobotOnSite {
     const written = writeParameters(this.document, nodes);
     if (written.Result) this.introduce();
     return written;
+  }
+
+  private findZone(zone: string): Border | undefined {
+    const [kind, id] = zone.split('/');
+    const [list, key] =
+      kind === 'GpsNoGoZone' ? ['GpsNoGoZones', 'Id'] : ['GpsDefinedZones', 'ParcelId'];
+    const path = `Navigation/UserParameters/${list}`;
+    const zones = readParameters(this.document, [path])[path] as
+      Record<string, unknown>[] | undefined;
+    return zones?.find((candidate) => String(candidate[key]) === id);
   }
 
   private status() {

@@ -36,6 +36,7 @@
  *                  away. {silent: true}: the robot says nothing at all, but still obeys.
  *                  {press} whether somebody presses the button on the robot (true: now, too). {state} puts
  *                  remote control into a state; {fault: "Bumper,Lift"} stops the wheels for a while.
+ *                  {border: "NoTrust"}, or "Fail/12": the running border check stands there.
  *                  {controller: "other"} gives control to a second phone, null gives it back.
  *                  {watchdog: false} keeps the last speed for ever. {trust, headingTrust} from 0 to 2 and
  *                  {heading} in degrees are what its receiver says.
