@@ -215,10 +215,8 @@ export class LoginComponent extends NsBaseComponent {
 
   /** What is chosen is spoken at once. The account takes it over at the sign-in. */
   async OpenLanguageModal(): Promise<void> {
-    if (!isOnline(this) || this.ctx.IsPopupOpened) return;
-    this.ctx.IsPopupOpened = true;
+    if (!isOnline(this)) return;
     const chosen = await this.modals.openLanguagePicker(this.CurrentLanguageInfos);
-    this.ctx.IsPopupOpened = false;
     if (!chosen || chosen.ISOCode === this.CurrentLanguageInfos.ISOCode) return;
     this.userHasSelectedAnotherLanguage = true;
     this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${chosen.Name}`);

@@ -1,5 +1,5 @@
 import { type AfterViewChecked, Component, inject, type OnDestroy, output } from '@angular/core';
-import { ApplicationContext, TranslationPipe } from '@app/core';
+import { ModalSharedService, TranslationPipe } from '@app/core';
 
 /** A page of its own over the others. While it is there, nobody else opens a dialog or a menu. */
 @Component({
@@ -40,24 +40,20 @@ import { ApplicationContext, TranslationPipe } from '@app/core';
 })
 export class PopupComponent implements AfterViewChecked, OnDestroy {
   readonly OnCloseRequest = output();
-  private readonly ctx = inject(ApplicationContext);
-  private isVisible = false;
+  private readonly modals = inject(ModalSharedService);
+  private end?: () => void;
 
   ngAfterViewChecked(): void {
-    if (!this.isVisible) this.show(true);
+    this.end ??= this.modals.popups.hold();
   }
 
   ngOnDestroy(): void {
-    if (this.isVisible) this.show(false);
+    this.end?.();
   }
 
   protected close(): void {
     this.OnCloseRequest.emit();
-    this.show(false);
-  }
-
-  private show(visible: boolean): void {
-    this.isVisible = visible;
-    this.ctx.IsPopupOpened = visible;
+    this.end?.();
+    this.end = undefined;
   }
 }

@@ -62,7 +62,7 @@ export class ModalOpener {
 
   /** The position of the chosen entry: 0 is one, too. */
   openListPicker(context: ListItemPickerModel): Promise<number | null> {
-    return this.open(
+    return this.pick(
       ModalKey.ListItemPickerComponent,
       () => import('./list-picker').then((m) => m.ListItemPickerComponent),
       { context: { display: 'LIST', searchable: true, ...context } },
@@ -70,7 +70,7 @@ export class ModalOpener {
   }
 
   openLanguagePicker(selected?: LanguageInfo | null): Promise<LanguageInfo | null> {
-    return this.open(
+    return this.pick(
       null,
       () => import('./language-picker').then((m) => m.LanguageListPickerComponent),
       { context: { selected, items: LanguageUtils.languagesInfos } },
@@ -110,6 +110,12 @@ export class ModalOpener {
       () => import('./modal-base').then((m) => m.ModalBaseComponent),
       { ...presentation, context: { setRoot } },
     );
+  }
+
+  /** One picker at a time, and none above a question. */
+  private async pick<R>(...modal: Parameters<ModalOpener['open']>): Promise<R | null> {
+    const { registry } = this;
+    return registry.IsPopupOpened ? null : registry.popups.during(() => this.open<R>(...modal));
   }
 
   private async show<R>(

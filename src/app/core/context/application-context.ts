@@ -9,6 +9,7 @@ import {
   RoleId,
 } from '@app/model';
 import { FootprintService } from '../footprint-service';
+import { ModalSharedService } from '../screens/modals';
 import { StorageService } from '../storage-service';
 import type { BusyState } from './busy';
 import { ApplicationDefaultValues } from './default-values';
@@ -68,15 +69,18 @@ export class ApplicationContext {
   readonly ConnectivityTypeBS = new BehaviorSubject<ConnectivityTypes | null>(null);
   readonly AppHasConnectivity = new BehaviorSubject<ConnectivityState | null>(null);
 
-  /** One alert, picker or popup at a time: openers test it, set it, and clear it when theirs has closed. */
-  IsPopupOpened = false;
   IsFullyLoaded = false;
   IsMobileForeground = false;
 
   private readonly storage = inject(StorageService);
+  private readonly modals = inject(ModalSharedService);
 
   constructor() {
     inject(FootprintService).GetOrSetDeviceFootprint();
+  }
+
+  get IsPopupOpened(): boolean {
+    return this.modals.IsPopupOpened;
   }
 
   verifyClaim(claim: ClaimKeys | null | undefined): boolean {

@@ -46,19 +46,18 @@ describe('DialogService', () => {
     expect(stack).toEqual(['Follow-up']);
   });
 
-  it('withdraws a question by its id without an answer', () => {
+  it('withdraws a question by its id without an answer', async () => {
     const modals = TestBed.inject(ModalSharedService);
-    modals.DialogIsOpened = true;
-    const withdrawn = push('A', { id: 'a' });
-    push('B', { cancelable: false });
+    const withdrawn = dialogs.ask({ id: 'a', title: 'A', actions: ['Send'], cancelable: true });
+    const other = dialogs.askAnyway({ title: 'B', actions: ['Send'], cancelable: false });
 
     dialogs.RemoveCustomOptionsDialogId.next('a');
     dialogs.cancel();
-    expect(stack).toEqual(['B']);
-    expect(modals.DialogIsOpened).toBe(true);
+    await expect(withdrawn).resolves.toBeNull();
+    expect([stack, modals.DialogIsOpened]).toEqual([['B'], true]);
     dialogs.answer('Send');
+    await expect(other).resolves.toBe('Send');
     expect(modals.DialogIsOpened).toBe(false);
-    expect(withdrawn).not.toHaveBeenCalled();
   });
 
   it('asks for one confirmation at a time', async () => {

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
 import { DialogActionType } from '@app/model';
-import { ApplicationContext } from '../context/application-context';
 import { ModalSharedService } from '../screens/modals';
 import { TranslationDirective } from '../translation/translate';
 
@@ -21,7 +20,9 @@ export interface CustomDialogOption {
   onAction?: (label: string) => void;
 }
 
-export type Question = Pick<CustomDialogOption, 'title' | 'message'>;
+export type Question = Omit<CustomDialogOption, 'onAction'>;
+
+type Text = Pick<CustomDialogOption, 'title' | 'message'>;
 
 /**
  * All dialogs of the application as one stack, the newest on top. Screens push requests; the one host above all screens
@@ -37,7 +38,6 @@ export class DialogService {
   private readonly stack = new BehaviorSubject<readonly CustomDialogOption[]>([]);
   readonly Stack$ = this.stack.asObservable();
 
-  private readonly context = inject(ApplicationContext);
   private readonly modals = inject(ModalSharedService);
 
   constructor() {
@@ -77,43 +77,54 @@ export class DialogService {
     }
   }
 
-  /** Does nothing while another popup is open. */
-  async alert(question: Question): Promise<void> {
-    await this.ask(question, [okLabel()]);
+  /**
+   * One question at a time. Gives the pressed label, or "DISMISS" when the user cancels; null when nobody could answer,
+   * for another question is open or this one was withdrawn.
+   */
+  async ask(question: Question): Promise<string | null> {
+    return this.modals.DialogIsOpened ? null : this.askAnyway(question);
   }
 
-  /** False also while another popup is open. */
-  async confirmation(question: Question): Promise<boolean> {
+  /** The same, on top of a question that is open: for what the user has to know. */
+  askAnyway(question: Question): Promise<string | null> {
+    return this.modals.questions.during(() => this.answerTo(question));
+  }
+
+  /** Does nothing while a question, a picker or a popup is open. */
+  async alert(text: Text): Promise<void> {
+    await this.askAlone(text, [okLabel()]);
+  }
+
+  /** False also while a question, a picker or a popup is open. */
+  async confirmation(text: Text): Promise<boolean> {
     const cancel = TranslationDirective.Translate(
       'global.messages.modal.buttons.cancel',
       null,
       'Cancel',
     );
-    return (await this.ask(question, [okLabel(), cancel])) === okLabel();
+    return (await this.askAlone(text, [okLabel(), cancel])) === okLabel();
   }
 
-  private push(request: CustomDialogOption | null): boolean {
-    if (!request || this.stack.value.some((other) => isSame(request, other))) return false;
+  private async askAlone(text: Text, actions: string[]): Promise<string | null> {
+    const { IsPopupOpened } = this.modals;
+    return IsPopupOpened ? null : this.askAnyway({ ...text, actions, cancelable: true });
+  }
+
+  private async answerTo(question: Question): Promise<string | null> {
+    let answer: string | null = null;
+    const request = { ...question, onAction: (label: string) => void (answer = label) };
+    this.push(request);
+    await firstValueFrom(this.stack.pipe(filter((all) => !all.includes(request))));
+    return answer;
+  }
+
+  private push(request: CustomDialogOption | null): void {
+    if (!request || this.stack.value.some((other) => isSame(request, other))) return;
     this.stack.next([request, ...this.stack.value]);
-    return true;
   }
 
   private remove(request: CustomDialogOption): void {
-    const rest = this.stack.value.filter((other) => other !== request);
-    if (!rest.length) this.modals.DialogIsOpened = false;
-    this.stack.next(rest);
-  }
-
-  private ask(question: Question, actions: string[]): Promise<string | null> {
-    return new Promise((resolve) => {
-      if (this.context.IsPopupOpened) return resolve(null);
-      const onAction = (label: string) => {
-        this.context.IsPopupOpened = false;
-        resolve(label);
-      };
-      this.context.IsPopupOpened = this.push({ ...question, actions, cancelable: true, onAction });
-      if (!this.context.IsPopupOpened) resolve(null);
-    });
+    this.stack.next(this.stack.value.filter((other) => other !== request));
   }
 }
 

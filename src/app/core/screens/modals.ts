@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { ModalKey } from '@app/model';
+import { HeldOpen } from './held-open';
 
 export interface RegisteredModal {
   /** Gives the modal's result to its opener and takes the modal out of the registry. */
@@ -21,13 +22,24 @@ interface Entry {
 export class ModalSharedService {
   private readonly modals: Entry[] = [];
 
-  /**
-   * A dialog is open. Who allows one question at a time tests it, sets it with the request, and clears it in the
-   * answer; the dialog stack clears it too when its last dialog goes.
-   */
-  DialogIsOpened = false;
-  /** The alarms drawer of a robot is open: the back button closes it before it leaves the robot. */
-  AlarmListIsOpened = false;
+  /** Held by `DialogService.ask`, for who allows one question at a time. */
+  readonly questions = new HeldOpen();
+  /** Pickers, and pages that lie above the others for a while. */
+  readonly popups = new HeldOpen();
+  /** Held by the alarms drawer of a robot while it is open: the back button closes it before it leaves the robot. */
+  readonly alarmLists = new HeldOpen();
+
+  get DialogIsOpened(): boolean {
+    return this.questions.isOpen;
+  }
+
+  get AlarmListIsOpened(): boolean {
+    return this.alarmLists.isOpen;
+  }
+
+  get IsPopupOpened(): boolean {
+    return this.popups.isOpen || this.questions.isOpen;
+  }
 
   /** A modal that is open under the same key is closed first. */
   setInterface(modal: RegisteredModal, key: ModalKey): void {

@@ -1,11 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  DialogService,
-  MobileUtils,
-  ModalSharedService,
-  ToastsService,
-  TranslationDirective,
-} from '@app/core';
+import { DialogService, MobileUtils, ToastsService, TranslationDirective } from '@app/core';
 
 /** A translation key, and the English text for it. */
 type Text = readonly [key: string, english: string];
@@ -17,27 +11,19 @@ const translate = ([key, english]: Text) =>
 @Injectable({ providedIn: 'root' })
 export class Questions {
   private readonly dialogs = inject(DialogService);
-  private readonly modals = inject(ModalSharedService);
   private readonly device = inject(MobileUtils);
   private readonly toasts = inject(ToastsService);
 
   /** True for yes; false for no, and while another question is open. */
-  ask(title: Text, message: Text, yes: Text): Promise<boolean> {
-    return new Promise((resolve) => {
-      if (this.modals.DialogIsOpened) return resolve(false);
-      this.modals.DialogIsOpened = true;
-      const agree = translate(yes);
-      this.dialogs.CustomOptionsDialog.next({
-        title: translate(title),
-        message: translate(message),
-        actions: [agree, translate(['modal.buttons.cancel', 'Cancel'])],
-        cancelable: true,
-        onAction: (label) => {
-          this.modals.DialogIsOpened = false;
-          resolve(label === agree);
-        },
-      });
+  async ask(title: Text, message: Text, yes: Text): Promise<boolean> {
+    const agree = translate(yes);
+    const answer = await this.dialogs.ask({
+      title: translate(title),
+      message: translate(message),
+      actions: [agree, translate(['modal.buttons.cancel', 'Cancel'])],
+      cancelable: true,
     });
+    return answer === agree;
   }
 
   /** The application goes on running in the background. */
