@@ -4,6 +4,12 @@ import { samplePages } from '@app/platform/pages/gallery/routes';
 
 const loadComponent = () => import('@app/controls/gallery/gallery').then((m) => m.Gallery);
 
+const editors = {
+  loadComponent,
+  data: { home: '/gallery/editors' },
+  resolve: { sections: () => import('@app/editors/gallery/sections').then((m) => m.sections) },
+};
+
 /** The gallery shows every control in every state; production builds leave it out. */
 export const extraRoutes: Routes = [
   {
@@ -12,6 +18,8 @@ export const extraRoutes: Routes = [
       { path: '', pathMatch: 'full', loadComponent },
       ...samplePages,
       ...framePages,
+      { path: 'editors', ...editors },
+      { path: 'editors/:section', ...editors },
       { path: ':section', loadComponent },
     ],
   },

@@ -2,6 +2,7 @@ export * from './changes';
 export * from './configuration-handler';
 export * as ConfigurationShared from './configuration-shared';
 export * from './document/nodes';
+export { finiteNumber } from './document/value-types';
 export * from './elements/gps-kinds';
 export * from './elements/schema-handler';
 export * from './elements/visual-element';

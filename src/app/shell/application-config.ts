@@ -6,7 +6,8 @@ import {
 } from '@angular/core';
 import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
-import { provideMobileCore } from '@app/core';
+import { ParameterHelperToken, provideMobileCore } from '@app/core';
+import { ParameterHelper } from '@app/editors/settings/parameter-helper';
 import { providePages } from '@app/platform';
 import { CrashReports } from './crash-reports/crash-reports';
 import { routes } from './routes';
@@ -23,6 +24,7 @@ export const applicationConfig: ApplicationConfig = {
     provideMobileCore(),
     providePages(routes),
     { provide: ALERT_WIDGET, useValue: alertWidget },
+    { provide: ParameterHelperToken, useExisting: ParameterHelper },
     provideAppInitializer(startUp),
   ],
 };

@@ -11,7 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@app/platform/ionic';
 import { TranslationStoreService, type TranslationTable } from '@app/core';
-import { sections } from './sections';
+import { type Section, sections } from './sections';
 
 /** Every control in every state, for the eye and for the browser tests. `?language=6` shows it in German. */
 @Component({
@@ -27,9 +27,11 @@ export class Gallery {
   private readonly route = inject(ActivatedRoute);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly all = sections;
+  /** Later folders bring sections of their own, at an address of their own. */
+  protected readonly home: string = this.route.snapshot.data['home'] ?? '/gallery';
+  protected readonly all: Section[] = this.route.snapshot.data['sections'] ?? sections;
   protected readonly alone: string | undefined = this.route.snapshot.params['section'];
-  protected readonly shown = sections.filter(({ name }) => !this.alone || name === this.alone);
+  protected readonly shown = this.all.filter(({ name }) => !this.alone || name === this.alone);
   /** The controls ask for their texts when they are made, so they wait for them. */
   protected readonly ready = signal(false);
 

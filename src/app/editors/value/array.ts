@@ -1,0 +1,142 @@
+import { ChangeDetectionStrategy, Component, Input, type OnInit, output } from '@angular/core';
+import { TranslationPipe } from '@app/core';
+import type { Descriptor } from '@app/model';
+import { TapDirective } from '@app/platform';
+import { ParameterEditorConverterBaseComponent } from './converter';
+import { defaultsOf, elementDescriptors, resize, sizesOf } from './list-sizes';
+import { ParameterEditorComponent } from './parameter-editor';
+import { writeValue } from './write-value';
+
+/**
+ * A list of values under one descriptor. It changes the host's own list: `valuesChange` tells of changed values alone,
+ * not of added or removed ones.
+ */
+@Component({
+  selector: 'parameter-editor-array',
+  imports: [
+    ParameterEditorComponent,
+    ParameterEditorConverterBaseComponent,
+    TapDirective,
+    TranslationPipe,
+  ],
+  template: `
+    @if (Descriptor?.IsValueContextValid === true) {
+      @for (descriptor of AllDescriptors; track descriptor; let place = $index) {
+        <parameter-editor-converter
+          #converter
+          [Descriptor]="descriptor"
+          [value]="values[place]"
+          (valueChange)="onArrayChange($event, place)"
+        >
+          <parameter-editor
+            [Descriptor]="converter.Descriptor"
+            [value]="converter.convertedValue"
+            [DefaultTranslation]="DefaultTranslation"
+            [Log]="Log"
+            [ShowDeleteBtn]="isRemovable(place)"
+            (valueChange)="converter.onValueChange($event)"
+            (onDeleteBtn)="onRemove(place)"
+          />
+        </parameter-editor-converter>
+      }
+      @if (More && Descriptor?.CanEdit) {
+        <button
+          type="button"
+          class="icon-button add"
+          [attr.aria-label]="'global.buttons.add' | tr: null : 'Add'"
+          (appTap)="onAdd()"
+        >
+          <i class="fa fa-plus-circle" aria-hidden="true"></i>
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-1);
+    }
+
+    .add {
+      justify-self: center;
+      font-size: var(--text-xl);
+      color: var(--brand);
+    }
+  `,
+  host: { class: 'parameter-editor parameter-editor-array' },
+  // Adding and removing changes the list in place.
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ParameterEditorArrayComponent implements OnInit {
+  @Input({ required: true }) values: unknown[] = [];
+  /** Of one element. */
+  @Input() Descriptor: Descriptor | null | undefined = null;
+  /** Which elements offer to be removed. */
+  @Input() delCondition: 'all' | 'onlyLast' | 'onlyFirst' = 'all';
+  @Input() DefaultTranslation: string | null = null;
+  @Input() Log = false;
+  readonly valuesChange = output<unknown[]>();
+
+  private descriptors: Descriptor[] = [];
+
+  /** Made anew when the list has another length, and the rows with them. */
+  get AllDescriptors(): Descriptor[] {
+    const { length } = this.values;
+    if (this.Descriptor && this.descriptors.length !== length) {
+      this.descriptors = elementDescriptors(this.Descriptor, length);
+    }
+    return this.descriptors;
+  }
+
+  get More(): boolean {
+    const { Occurences } = this.Descriptor?.ValueContext ?? {};
+    const most = Array.isArray(Occurences) ? Occurences.at(-1)?.Size : Occurences;
+    return this.values.length < (most ?? Infinity);
+  }
+
+  ngOnInit(): void {
+    this.CheckSize();
+  }
+
+  onAdd(): void {
+    const { Descriptor, values } = this;
+    if (!Descriptor) return;
+    const sizes = sizesOf(Descriptor);
+    const next = sizes.find(({ Size }) => Size > values.length);
+    if (next) resize(values, next.Size, Descriptor);
+    else if (!sizes.length) values.push(Descriptor.DefaultValue || 0);
+  }
+
+  /** A list of fixed sizes loses its last elements, whichever was meant; at the smallest size all return to their defaults. */
+  onRemove(place: number): void {
+    const { Descriptor, values } = this;
+    if (!Descriptor) return;
+    const sizes = sizesOf(Descriptor);
+    const previous = sizes.findLast(({ Size }) => Size < values.length);
+    if (!sizes.length) values.splice(place, 1);
+    else if (previous) resize(values, previous.Size, Descriptor);
+    else values.splice(0, values.length, ...defaultsOf(Descriptor, values.length));
+  }
+
+  protected onArrayChange(value: unknown, place: number): void {
+    const { Type } = this.Descriptor ?? {};
+    if (value == null || Type === 'Unknown' || Type === 'Null') return;
+    writeValue(this.values, place, Type === 'String' ? String(value) : value, this.Descriptor);
+    this.valuesChange.emit(this.values);
+  }
+
+  protected isRemovable(place: number): boolean {
+    const last = this.values.length - 1;
+    if (!this.Descriptor?.CanEdit) return false;
+    if (this.delCondition === 'onlyLast') return place === last && last > 0;
+    if (this.delCondition === 'onlyFirst') return place === 0 && last > 0;
+    return true;
+  }
+
+  /** A list of fixed sizes is filled up to the next one. */
+  private CheckSize(): void {
+    const { Descriptor, values } = this;
+    const size = Descriptor && sizesOf(Descriptor).find(({ Size }) => Size >= values.length)?.Size;
+    if (size && size > values.length) resize(values, size, Descriptor);
+  }
+}
