@@ -197,4 +197,24 @@ export const people: readonly Person[] = [
     languageId: 2,
     timeZone: 'Europe/Paris',
   },
+  {
+    email: 'keeper@example.com',
+    about: 'a greenkeeper of the dealer, who may look at configurations but not edit them',
+    firstName: 'Bram',
+    lastName: 'De Smet',
+    roles: ['RobotControl'],
+    view: 'fleet',
+    ...dealer,
+  },
+  {
+    email: 'warranty@example.com',
+    about:
+      'a colleague of the dealer for warranty matters, who may edit configurations but not save them',
+    firstName: 'Lotte',
+    lastName: 'Claes',
+    titleId: 2,
+    roles: ['RobotControl', 'WarrantyRequester'],
+    view: 'fleet',
+    ...dealer,
+  },
 ];

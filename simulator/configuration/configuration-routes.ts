@@ -44,15 +44,16 @@ export function configurationRoutes(api: Api, world: World): void {
     'RobotConfig/GetConfig/:robot',
     (call) => {
       const robot = robotOf(call);
-      if (call.query['reload'] === 'true') {
-        world.configurations.read(robot);
+      const { id, version, data, date, validated, reading } = world.configurations.of(robot);
+      if (call.query['reload'] === 'true' || !data) {
+        // Whoever asks again does not make the robot start anew.
+        if (!reading || reading.until <= Date.now()) world.configurations.read(robot);
         return {
           IsError: false,
           IsInProgress: true,
           Message: 'configurator.messages.robotIsBusy',
         };
       }
-      const { id, version, data, date, validated } = world.configurations.of(robot);
       return {
         IsError: false,
         IsInProgress: false,

@@ -1,13 +1,20 @@
 import { isDeepStrictEqual } from 'node:util';
 import { RobotType } from '@app/model';
 import type { RobotDocument } from '@app/config-model';
-import { configurationDocuments } from '@fixtures/configuration';
+import { configurationDocuments, unusualDocument } from '@fixtures/configuration';
 import type { Fleet } from '../fleet/fleet';
+import { privateRobots } from '../fleet/private-robots';
 import type { Robot } from '../fleet/robot';
 
 const HOUR = 3_600_000;
 /** How long a robot takes to send or to take its configuration. */
 const TRANSFER = 5000;
+/** This one has all that is allowed but rare. */
+const UNUSUAL = 'TSVL2787';
+/** Nobody has asked for the configuration of a robot before its owner enrols it. */
+const unenrolled = new Set(
+  privateRobots.filter(({ entityId }) => !entityId).map(({ serial }) => serial),
+);
 
 export interface Operation {
   readonly until: number;
@@ -18,7 +25,8 @@ export interface Operation {
 export interface Configuration {
   readonly id: number;
   version: number;
-  data: Record<string, unknown>;
+  /** Null until the cloud has read the robot for the first time. */
+  data: Record<string, unknown> | null;
   date: number;
   /** The robot has confirmed that it works with it. */
   validated: boolean;
@@ -58,7 +66,7 @@ export class Configurations {
       cloud.data = structuredClone(known.robot);
       cloud.date = cloud.reading!.until;
       cloud.validated = true;
-      this.rename(robot, cloud.data);
+      this.rename(robot, known.robot);
     });
   }
 
@@ -102,18 +110,20 @@ export class Configurations {
 
   private first(robot: Robot): Known {
     const family = RobotType[robot.type] as keyof typeof configurationDocuments;
+    const build = robot.serial === UNUSUAL ? unusualDocument : configurationDocuments[family];
     const { latitude, longitude } = robot.lawn.station;
     const document = () =>
-      configurationDocuments[family]({
+      build({
         name: robot.name,
         at: { Latitude: latitude, Longitude: longitude },
       }) as unknown as Record<string, unknown>;
+    const isNew = unenrolled.has(robot.serial);
     return {
       robot: document(),
       cloud: {
         id: robot.id,
         version: 1,
-        data: document(),
+        data: isNew ? null : document(),
         // Now and then one that is days old, or that never reached its robot.
         date: Date.now() - (robot.id % 9 === 5 ? 100 : 3) * HOUR,
         validated: robot.id % 11 !== 7,
