@@ -13,6 +13,7 @@ import { historyRoutes } from './history/history-routes';
 import { Api, Refusal, sendJson } from './http/api';
 import { serveApplication } from './http/application';
 import { allowOtherOrigins } from './http/origins';
+import { tileRoutes } from './map/tile-routes';
 import { notificationRoutes } from './notifications/notification-routes';
 import { pushRoutes } from './push/push-routes';
 import { switchboard } from './switchboard/switchboard';
@@ -66,6 +67,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
   notificationRoutes(api, world);
   configurationRoutes(api, world);
   pushRoutes(server, world);
+  tileRoutes(server);
   if (options.application) await serveApplication(server, options.application);
 
   if (options.robotPort) await openRobotDoor(server, world, options.robotPort);

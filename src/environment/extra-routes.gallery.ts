@@ -20,6 +20,10 @@ export const extraRoutes: Routes = [
       ...framePages,
       { path: 'editors', ...editors },
       { path: 'editors/:section', ...editors },
+      {
+        path: 'map',
+        loadComponent: () => import('@app/map/gallery/sample-map').then((m) => m.SampleMap),
+      },
       { path: ':section', loadComponent },
     ],
   },

@@ -3,6 +3,21 @@ export const settings = {
   mapCenter: { Lat: 50.6683, Lon: 4.6118 },
   documentation: { Technician: '', Other: '' },
   mapsKey: '',
+  /**
+   * Where the map has its pictures from: addresses with {z}, {x} and {y}, and {key} for the key above; one that begins
+   * with a slash is the cloud's own. A type without an address is plain ground. The attribution may hold links.
+   */
+  mapTiles: {
+    addresses: {
+      ROADMAP: '/tiles/road/{z}/{x}/{y}.png',
+      SATELLITE: '/tiles/satellite/{z}/{x}/{y}.png',
+      HYBRID: '/tiles/satellite/{z}/{x}/{y}.png',
+      TERRAIN: '/tiles/road/{z}/{x}/{y}.png',
+    },
+    /** The last zoom that has pictures of its own. */
+    closest: 19,
+    attribution: '',
+  },
   paymentKey: '',
   /** Where crashes are reported to; none are while this is empty. */
   crashReports: '',

@@ -47,6 +47,7 @@ export const ApplicationEnvironment = {
   DocumentationAddresses: settings.documentation,
   MapDefaultCenter: settings.mapCenter,
   MapsApiKey: settings.mapsKey,
+  MapTiles: settings.mapTiles,
   HostApiUrl: cloudAddress(
     typeof CLOUD_HOST === 'string' ? CLOUD_HOST : '',
     globalThis.location?.origin ?? '',

@@ -31,3 +31,7 @@ export * from './stores/plain-store';
 export * from './stores/secure-store';
 export * from './pages/pages-outlet';
 export * from './pages/provide-pages';
+export * from './map-view/map-view';
+export * from './map-view/map-view-component';
+export * from './map-view/map-views';
+export * from './map-view/shapes';

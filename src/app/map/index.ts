@@ -1,0 +1,2 @@
+export * from './map';
+export { isFix, type PinOptions } from './pins';

@@ -1,0 +1,476 @@
+import type { NgZone } from '@angular/core';
+import type { Feature } from 'geojson';
+import { ApplicationEnvironment, MapType } from '@app/model';
+import {
+  AttributionControl,
+  type GeoJSONSource,
+  type GeoJSONSourceSpecification,
+  type LayerSpecification,
+  Map as LibraryMap,
+  Marker,
+  NavigationControl,
+  type PointLike,
+  Popup,
+  prewarm,
+  getVersion,
+  setWorkerUrl,
+} from 'maplibre-gl';
+import { Subject } from 'rxjs';
+import { pictureUrl } from '../pictures';
+import type { Camera, MapControls, Margins } from './map-view';
+import type { OpenedMap } from './map-views';
+import {
+  type AreaOptions,
+  drawn,
+  isArea,
+  isMarker,
+  type LatLng,
+  type LineOptions,
+  type MapArea,
+  type MapLine,
+  type MapMarker,
+  type MapShape,
+  type MarkerOptions,
+} from './shapes';
+
+/** The library's tiles are twice as large. */
+const ZOOM_OFFSET = 1;
+/** How close `fit` goes when the points lie in one place. */
+const CLOSEST_FIT = 20;
+const ANIMATION = 350;
+
+const SHAPES = 'shapes';
+
+/** The style sheet and the worker stand beside the application, where they can be had one by one. */
+const fileOfLibrary = (name: string) =>
+  new URL(`maplibre/${name}?v=${getVersion()}`, document.baseURI).href;
+
+let prepared: Promise<void> | undefined;
+
+/** Fetches what the first map needs besides this code, and keeps it: later maps can do without a network. */
+export function prepare(): Promise<void> {
+  return (prepared ??= new Promise<void>((resolve, reject) => {
+    setWorkerUrl(fileOfLibrary('maplibre-gl-worker.mjs'));
+    prewarm();
+    const sheet = document.createElement('link');
+    sheet.rel = 'stylesheet';
+    sheet.href = fileOfLibrary('maplibre-gl.css');
+    sheet.onload = () => resolve();
+    sheet.onerror = () => {
+      sheet.remove();
+      prepared = undefined;
+      reject(new Error(`${sheet.href} cannot be loaded`));
+    };
+    // First, so that the application's own rules hold over the library's.
+    document.head.prepend(sheet);
+  }));
+}
+
+/** A map drawn by MapLibre. Create it outside Angular's zone, in which it would have every frame checked. */
+export class LibreView implements OpenedMap {
+  readonly mapTap$ = new Subject<LatLng>();
+  readonly shapeTap$ = new Subject<MapShape>();
+  readonly dragEnd$ = new Subject<MapMarker>();
+  readonly cameraChange$ = new Subject<Camera>();
+  openWindow: MapMarker | null = null;
+
+  private readonly map: LibraryMap;
+  private readonly markers = new Map<MapMarker, Marker>();
+  private readonly lines = new Map<MapLine | MapArea, Feature>();
+  private readonly window = new Popup({
+    closeButton: false,
+    closeOnClick: false,
+    focusAfterOpen: false,
+    maxWidth: '280px',
+    className: 'map-window',
+  });
+  private navigation?: NavigationControl;
+  private readonly controls: MapControls = {
+    compass: false,
+    zoomButtons: false,
+    zoomGestures: true,
+    moveGestures: true,
+    turnGestures: true,
+    tiltGestures: true,
+  };
+  private redrawing = false;
+  private ended = false;
+  private nextFeature = 1;
+
+  constructor(
+    container: HTMLElement,
+    { target, zoom, bearing, tilt }: Camera,
+    private readonly zone: NgZone,
+  ) {
+    this.map = new LibraryMap({
+      container,
+      center: target,
+      zoom: zoom - ZOOM_OFFSET,
+      bearing,
+      pitch: tilt,
+      maxZoom: 24,
+      attributionControl: false,
+      style: {
+        version: 8,
+        sources: { [SHAPES]: noShapes },
+        layers: shapeLayers,
+      },
+    });
+    const { attribution } = ApplicationEnvironment.MapTiles;
+    if (attribution) {
+      const control = new AttributionControl({ compact: true, customAttribution: attribution });
+      this.map.addControl(control, 'bottom-left');
+    }
+    // A picture of the ground that can't be had leaves its square empty, which is nothing to complain about.
+    this.map.on('error', (event) => {
+      if (!('tile' in event)) console.warn(event.error);
+    });
+    this.map.on('click', (event) => {
+      const element = event.originalEvent.target as Element;
+      const marker = [...this.markers].find(([, { _element }]) => _element.contains(element))?.[0];
+      if (marker) return this.tapMarker(marker);
+      this.showWindow(null);
+      const area = this.tappedArea(event.point);
+      if (area) this.tell(this.shapeTap$, area);
+      else this.tell(this.mapTap$, toLatLng(event.lngLat));
+    });
+    this.map.on('moveend', () => this.tell(this.cameraChange$, this.camera));
+  }
+
+  /** When shapes can be drawn; tiles come later, or never. */
+  ready(): Promise<void> {
+    return new Promise((resolve) => {
+      if (this.map.isStyleLoaded()) resolve();
+      else this.map.once('style.load', () => resolve());
+    });
+  }
+
+  end(): void {
+    if (this.ended) return;
+    this.ended = true;
+    this.window.remove();
+    this.map.remove();
+  }
+
+  refreshTiles(): void {
+    if (this.ended) return;
+    for (const id of Object.keys(this.map.getStyle().sources))
+      if (id !== SHAPES) this.map.refreshTiles(id);
+  }
+
+  get camera(): Camera {
+    const { map } = this;
+    return {
+      target: toLatLng(map.getCenter()),
+      zoom: map.getZoom() + ZOOM_OFFSET,
+      bearing: map.getBearing(),
+      tilt: map.getPitch(),
+    };
+  }
+
+  moveCamera({ target, zoom, bearing, tilt }: Partial<Camera>, animated = true): void {
+    if (this.ended) return;
+    this.map.easeTo({
+      ...(target && { center: target }),
+      ...(zoom !== undefined && { zoom: zoom - ZOOM_OFFSET }),
+      ...(bearing !== undefined && { bearing }),
+      ...(tilt !== undefined && { pitch: tilt }),
+      duration: animated ? ANIMATION : 0,
+    });
+  }
+
+  fit(points: readonly LatLng[], margin: number | Margins, animated = true): void {
+    if (this.ended || !points.length) return;
+    const lats = points.map(({ lat }) => lat);
+    const lngs = points.map(({ lng }) => lng);
+    const edges = typeof margin === 'number' ? [margin, margin, margin, margin] : margin;
+    const [top, right, bottom, left] = edges;
+    this.map.fitBounds([least(lngs), least(lats), greatest(lngs), greatest(lats)], {
+      padding: { top, right, bottom, left },
+      maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
+      linear: true,
+      duration: animated ? ANIMATION : 0,
+    });
+  }
+
+  setZoomLimits(smallest: number, largest: number): void {
+    if (this.ended) return;
+    this.map.setMinZoom(Math.max(0, smallest - ZOOM_OFFSET));
+    this.map.setMaxZoom(largest - ZOOM_OFFSET);
+  }
+
+  /** The style stays the same, for a new one would drop the shapes. */
+  setType(type: MapType): void {
+    const { map } = this;
+    if (this.ended) return;
+    const wanted = MapType[type] as keyof typeof MapType;
+    const { addresses, closest } = ApplicationEnvironment.MapTiles;
+    for (const [name, address] of Object.entries(addresses)) {
+      const isShown = name === wanted && !!address;
+      if (map.getLayer(name))
+        map.setLayoutProperty(name, 'visibility', isShown ? 'visible' : 'none');
+      else if (isShown) {
+        map.addSource(name, {
+          type: 'raster',
+          tiles: [tileAddress(address)],
+          tileSize: 256,
+          maxzoom: closest,
+        });
+        map.addLayer({ id: name, type: 'raster', source: name }, shapeLayers[0].id);
+      }
+    }
+  }
+
+  setControls(changes: Partial<MapControls>): void {
+    const { map, controls } = this;
+    if (this.ended) return;
+    Object.assign(controls, changes);
+    const { compass, zoomButtons, zoomGestures, moveGestures, turnGestures, tiltGestures } =
+      controls;
+    if (this.navigation) map.removeControl(this.navigation);
+    this.navigation = undefined;
+    if (compass || zoomButtons) {
+      const options = { showCompass: compass, showZoom: zoomButtons, visualizePitch: true };
+      this.navigation = new NavigationControl(options);
+      map.addControl(this.navigation, 'bottom-right');
+    }
+    const set = (handler: { enable(): void; disable(): void }, on: boolean) =>
+      on ? handler.enable() : handler.disable();
+    set(map.touchZoomRotate, zoomGestures || turnGestures);
+    set(map.scrollZoom, zoomGestures);
+    set(map.doubleClickZoom, zoomGestures);
+    set(map.dragPan, moveGestures);
+    set(map.dragRotate, turnGestures);
+    set(map.touchPitch, tiltGestures);
+    if (turnGestures) map.touchZoomRotate.enableRotation();
+    else map.touchZoomRotate.disableRotation();
+  }
+
+  addMarker(options: MarkerOptions): MapMarker {
+    const shape = drawn(options, (changed) => {
+      const marker = this.markers.get(changed);
+      if (marker) this.redrawMarker(changed, marker);
+    });
+    if (this.ended) return shape;
+    const element = document.createElement('div');
+    const image = new Image();
+    // The window stands above the picture, whose height is known only now.
+    image.onload = () => this.openWindow === shape && this.showWindow(shape);
+    element.append(image);
+    const marker = new Marker({ element, anchor: options.anchor ?? 'bottom' });
+    marker.setLngLat(options.position);
+    marker.on('dragend', () => {
+      Object.assign(shape, { position: toLatLng(marker.getLngLat()) });
+      this.tell(this.dragEnd$, shape);
+    });
+    this.markers.set(shape, marker);
+    this.redrawMarker(shape, marker);
+    marker.addTo(this.map);
+    return shape;
+  }
+
+  addLine(options: LineOptions): MapLine {
+    return this.addLines(drawn(options, (line) => this.redrawLine(line)));
+  }
+
+  addArea(options: AreaOptions): MapArea {
+    return this.addLines(drawn(options, (area) => this.redrawLine(area)));
+  }
+
+  remove(shape: MapShape): void {
+    if (this.ended) return;
+    if (!isMarker(shape)) {
+      if (this.lines.delete(shape)) this.redrawLines();
+      return;
+    }
+    if (this.openWindow === shape) this.showWindow(null);
+    this.markers.get(shape)?.remove();
+    this.markers.delete(shape);
+  }
+
+  clear(): void {
+    for (const shape of [...this.markers.keys(), ...this.lines.keys()]) this.remove(shape);
+  }
+
+  showWindow(marker: MapMarker | null): void {
+    if (this.ended) return;
+    const drawnMarker = marker && this.markers.get(marker);
+    this.openWindow = drawnMarker && marker.title ? marker : null;
+    if (!this.openWindow || !drawnMarker) {
+      this.window.remove();
+      return;
+    }
+    const { position, title = '', snippet = '', anchor = 'bottom' } = this.openWindow;
+    const { offsetWidth: width, offsetHeight: height } = drawnMarker.getElement();
+    const above = anchor === 'center' ? height / 2 : height;
+    const middle = above - height / 2;
+    this.window
+      .setOffset({
+        top: [0, height - above],
+        'top-left': [0, height - above],
+        'top-right': [0, height - above],
+        bottom: [0, -above],
+        'bottom-left': [0, -above],
+        'bottom-right': [0, -above],
+        left: [width / 2, -middle],
+        right: [-width / 2, -middle],
+        center: [0, 0],
+      })
+      .setDOMContent(windowContent(title, snippet))
+      .setLngLat(position)
+      .addTo(this.map);
+  }
+
+  /** The uppermost one that wants taps. */
+  private tappedArea(point: PointLike): MapArea | undefined {
+    const shapes = new Map([...this.lines].map(([shape, { id }]) => [id, shape]));
+    return this.map
+      .queryRenderedFeatures(point, { layers: ['areas'] })
+      .map(({ id }) => shapes.get(id))
+      .find((shape): shape is MapArea => !!shape && isArea(shape) && !!shape.tappable);
+  }
+
+  private tapMarker(marker: MapMarker): void {
+    this.showWindow(marker);
+    this.tell(this.shapeTap$, marker);
+  }
+
+  private tell<T>(listeners: Subject<T>, event: T): void {
+    if (listeners.observed && !this.ended) this.zone.run(() => listeners.next(event));
+  }
+
+  private redrawMarker(shape: MapMarker, marker: Marker): void {
+    if (this.ended) return;
+    const { position, icon, color = 'red', title, rotation = 0, flat, draggable = false } = shape;
+    const { visible = true, zIndex = 0 } = shape;
+    const element = marker.getElement();
+    const picture = pictureUrl(icon ?? `assets/images/maps/pins/pin-${color}.png`);
+    const image = element.firstElementChild as HTMLImageElement;
+    if (image.getAttribute('src') !== picture) image.src = picture;
+    image.alt = title ?? '';
+    element.hidden = !visible;
+    element.style.zIndex = `${zIndex}`;
+    marker
+      .setLngLat(position)
+      .setRotation(rotation)
+      .setRotationAlignment(flat ? 'map' : 'viewport')
+      .setPitchAlignment(flat ? 'map' : 'viewport')
+      .setDraggable(draggable);
+    if (this.openWindow === shape) this.showWindow(visible ? shape : null);
+  }
+
+  private addLines<T extends MapLine>(shape: T): T {
+    if (this.ended) return shape;
+    this.lines.set(shape, featureOf(shape, this.nextFeature++));
+    this.redrawLines();
+    return shape;
+  }
+
+  private redrawLine(shape: MapLine): void {
+    const feature = this.lines.get(shape);
+    if (!feature) return;
+    this.lines.set(shape, featureOf(shape, feature.id as number));
+    this.redrawLines();
+  }
+
+  /** Several hundred lines may come one after the other; they are handed over together. */
+  private redrawLines(): void {
+    if (this.redrawing) return;
+    this.redrawing = true;
+    queueMicrotask(() => {
+      this.redrawing = false;
+      if (this.ended) return;
+      const features = [...this.lines.values()];
+      void this.map
+        .getSource<GeoJSONSource>(SHAPES)
+        ?.setData({ type: 'FeatureCollection', features });
+    });
+  }
+}
+
+const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
+
+function tileAddress(address: string): string {
+  const { HostApiUrl, MapsApiKey } = ApplicationEnvironment;
+  const host = address.startsWith('/') ? HostApiUrl : '';
+  return host + address.replace('{key}', encodeURIComponent(MapsApiKey));
+}
+
+/** Title and text as text: both may come from an address, a robot or the cloud. */
+function windowContent(title: string, snippet: string): HTMLElement {
+  const content = document.createElement('div');
+  for (const [name, text] of [
+    ['strong', title],
+    ['p', snippet],
+  ]) {
+    if (!text) continue;
+    const part = document.createElement(name);
+    part.textContent = text;
+    content.append(part);
+  }
+  return content;
+}
+
+const least = (values: number[]) => values.reduce((a, b) => Math.min(a, b));
+const greatest = (values: number[]) => values.reduce((a, b) => Math.max(a, b));
+
+function featureOf(shape: MapLine | MapArea, id: number): Feature {
+  const { points, width, color, zIndex = 0, visible = true, pattern } = shape;
+  const coordinates = points.map(({ lat, lng }) => [lng, lat]);
+  const properties = { width, color: cssColor(color), zIndex, visible, pattern };
+  if (!isArea(shape))
+    return { type: 'Feature', id, properties, geometry: { type: 'LineString', coordinates } };
+  return {
+    type: 'Feature',
+    id,
+    properties: { ...properties, fill: cssColor(shape.fillColor) },
+    geometry: { type: 'Polygon', coordinates: [coordinates] },
+  };
+}
+
+/** Colours of eight digits have the opacity first; style sheets want it last. */
+function cssColor(color: string): string {
+  return color.replace(/^#([\da-f]{2})([\da-f]{6})$/i, '#$2$1');
+}
+
+const noShapes: GeoJSONSourceSpecification = {
+  type: 'geojson',
+  data: { type: 'FeatureCollection', features: [] },
+  // Robots know their place to a centimetre, and people look that closely.
+  maxzoom: 22,
+  tolerance: 0.1,
+};
+
+const line: LayerSpecification & { type: 'line' } = {
+  id: 'lines',
+  type: 'line',
+  source: SHAPES,
+  filter: ['all', ['get', 'visible'], ['!', ['has', 'pattern']]],
+  layout: { 'line-join': 'round', 'line-cap': 'round', 'line-sort-key': ['get', 'zIndex'] },
+  paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
+};
+
+const shapeLayers: LayerSpecification[] = [
+  {
+    id: 'areas',
+    type: 'fill',
+    source: SHAPES,
+    filter: ['all', ['get', 'visible'], ['has', 'fill']],
+    layout: { 'fill-sort-key': ['get', 'zIndex'] },
+    paint: { 'fill-color': ['get', 'fill'], 'fill-antialias': false },
+  },
+  line,
+  {
+    ...line,
+    id: 'dashed lines',
+    filter: ['all', ['get', 'visible'], ['==', ['get', 'pattern'], 'dashed']],
+    layout: { ...line.layout, 'line-cap': 'butt' },
+    paint: { ...line.paint, 'line-dasharray': [4, 4] },
+  },
+  {
+    ...line,
+    id: 'dotted lines',
+    filter: ['all', ['get', 'visible'], ['==', ['get', 'pattern'], 'dotted']],
+    paint: { ...line.paint, 'line-dasharray': [0, 2] },
+  },
+];

@@ -1,0 +1,82 @@
+import type { MapShapeType } from '@app/model';
+
+export interface LatLng {
+  lat: number;
+  lng: number;
+}
+
+/** What a shape stands for. The map keeps it with the shape and hands it back with the shape's events. */
+export interface ShapeData {
+  id: string | number | null;
+  shape: MapShapeType;
+  type?: string;
+  [more: string]: unknown;
+}
+
+interface ShapeOptions {
+  /** Greater ones lie above. Markers lie above all lines, dashed lines above plain ones, areas below both. */
+  zIndex?: number;
+  /** True when missing. */
+  visible?: boolean;
+  userData: ShapeData;
+}
+
+export interface MarkerOptions extends ShapeOptions {
+  position: LatLng;
+  /** The window of a marker shows title and snippet; a marker without title has none. */
+  title?: string;
+  /** Line breaks are kept. */
+  snippet?: string;
+  /** A picture of the application; without one it is a pin. */
+  icon?: string;
+  /** That of the pin; red when missing. */
+  color?: 'red' | 'green';
+  draggable?: boolean;
+  /** Degrees clockwise. */
+  rotation?: number;
+  /** Lies on the ground and turns with it; other markers stand upright on the screen. */
+  flat?: boolean;
+  /** The point of the picture that marks the position: the middle of its lower edge when missing. */
+  anchor?: 'bottom' | 'center';
+}
+
+export interface LineOptions extends ShapeOptions {
+  points: readonly LatLng[];
+  width: number;
+  /** #RRGGBB, or #AARRGGBB with the opacity first. */
+  color: string;
+  pattern?: 'dashed' | 'dotted';
+}
+
+/** The line is its border; the first point is also the last. */
+export interface AreaOptions extends LineOptions {
+  fillColor: string;
+  tappable?: boolean;
+}
+
+/** A shape on a map. It tells what it looks like now. */
+export type Drawn<Options> = Readonly<Options> & {
+  change(changes: Partial<Options>): void;
+};
+export type MapMarker = Drawn<MarkerOptions>;
+export type MapLine = Drawn<LineOptions>;
+export type MapArea = Drawn<AreaOptions>;
+export type MapShape = MapMarker | MapLine | MapArea;
+
+export const isMarker = (shape: MapShape): shape is MapMarker => 'position' in shape;
+export const isArea = (shape: MapShape): shape is MapArea => 'fillColor' in shape;
+
+/** Turns options into a shape that calls `redraw` with each change. */
+export function drawn<Options extends object>(
+  options: Options,
+  redraw: (shape: Drawn<Options>) => void,
+): Drawn<Options> {
+  const shape: Drawn<Options> = {
+    ...options,
+    change(changes) {
+      Object.assign(shape, changes);
+      redraw(shape);
+    },
+  };
+  return shape;
+}
