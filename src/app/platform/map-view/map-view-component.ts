@@ -12,8 +12,8 @@ import {
 import { ApplicationEnvironment } from '@app/model';
 import { Subscription } from 'rxjs';
 import { Network } from '../device/network';
-import type { Camera, MapView } from './map-view';
-import { MapViews, type OpenedMap } from './map-views';
+import type { Camera, MapView, OpenedMap } from './map-view';
+import { MapViews } from './map-views';
 import type { LatLng } from './shapes';
 
 /** The place of a map on a screen. */

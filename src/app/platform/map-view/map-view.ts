@@ -62,3 +62,10 @@ export interface MapView {
   /** When the camera has come to rest. */
   readonly cameraChange$: Observable<Camera>;
 }
+
+/** For who opened the map. */
+export interface OpenedMap extends MapView {
+  /** Asks again for pictures of the ground that could not be had. */
+  refreshTiles(): void;
+  end(): void;
+}

@@ -1,12 +1,5 @@
 import { inject, Injectable, NgZone } from '@angular/core';
-import type { Camera, MapView } from './map-view';
-
-/** For who opened the map. */
-export interface OpenedMap extends MapView {
-  /** Asks again for pictures of the ground that could not be had. */
-  refreshTiles(): void;
-  end(): void;
-}
+import type { Camera, OpenedMap } from './map-view';
 
 /** Opens maps. The library behind them is loaded with the first one, or before it by `warmUp`. Tests replace it. */
 @Injectable({ providedIn: 'root' })

@@ -17,8 +17,7 @@ import {
 } from 'maplibre-gl';
 import { Subject } from 'rxjs';
 import { pictureUrl } from '../pictures';
-import type { Camera, MapControls, Margins } from './map-view';
-import type { OpenedMap } from './map-views';
+import type { Camera, MapControls, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
   drawn,

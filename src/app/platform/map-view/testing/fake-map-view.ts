@@ -1,7 +1,6 @@
 import { MapType } from '@app/model';
 import { Subject } from 'rxjs';
-import type { Camera, MapControls, Margins } from '../map-view';
-import type { OpenedMap } from '../map-views';
+import type { Camera, MapControls, Margins, OpenedMap } from '../map-view';
 import {
   type AreaOptions,
   type Drawn,
