@@ -18,7 +18,10 @@ export type Translation = Table &
     | 'global.messages.error.title'
     | 'fleet.single.dashboard.navigation.button.title.commands-log'
     | 'profile.headers.password.change'
-    | 'fleet.multi.dashboard.widget.search.list.entry.dealer',
+    | 'fleet.multi.dashboard.widget.search.list.entry.dealer'
+    | 'robot.direct.link.feature.title'
+    | 'robot.direct.link.gps.quality.low.title'
+    | 'global.messages.error.default',
     string
   >;
 

@@ -2,6 +2,8 @@ import { countryTexts } from '../../accounts/countries';
 import type { Translation } from '../tables';
 import { account } from './account';
 import { cloud } from './cloud';
+import { configurator, parameters } from './configurator';
+import { directLink } from './direct-link';
 import { fleet } from './fleet';
 import { frame } from './frame';
 import { history } from './history';
@@ -22,6 +24,9 @@ export const french: Translation = typeset({
   ...fleet,
   ...robot,
   ...history,
+  ...parameters,
+  ...configurator,
+  ...directLink,
   ...cloud,
   ...countryTexts('fr'),
   'registration.buttons.confirm': 'Confirmer',
@@ -31,4 +36,7 @@ export const french: Translation = typeset({
   'fleet.single.dashboard.navigation.button.title.commands-log': 'Dernières commandes',
   'profile.headers.password.change': 'Changer de mot de passe',
   'fleet.multi.dashboard.widget.search.list.entry.dealer': 'Revendeur',
+  'robot.direct.link.feature.title': 'Accès direct',
+  'robot.direct.link.gps.quality.low.title': 'Signal GPS trop faible',
+  'global.messages.error.default': 'Un problème est survenu',
 });

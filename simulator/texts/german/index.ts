@@ -2,6 +2,8 @@ import { countryTexts } from '../../accounts/countries';
 import type { Translation } from '../tables';
 import { account } from './account';
 import { cloud } from './cloud';
+import { configurator, parameters } from './configurator';
+import { directLink } from './direct-link';
 import { fleet } from './fleet';
 import { frame } from './frame';
 import { history } from './history';
@@ -13,6 +15,9 @@ export const german: Translation = {
   ...fleet,
   ...robot,
   ...history,
+  ...parameters,
+  ...configurator,
+  ...directLink,
   ...cloud,
   ...countryTexts('de'),
   'registration.buttons.confirm': 'Bestätigen',
@@ -22,4 +27,7 @@ export const german: Translation = {
   'fleet.single.dashboard.navigation.button.title.commands-log': 'Letzte Befehle',
   'profile.headers.password.change': 'Passwort ändern',
   'fleet.multi.dashboard.widget.search.list.entry.dealer': 'Händler',
+  'robot.direct.link.feature.title': 'Direkter Zugang',
+  'robot.direct.link.gps.quality.low.title': 'GPS-Signal zu schwach',
+  'global.messages.error.default': 'Da ist etwas schiefgegangen',
 };
