@@ -19,6 +19,8 @@ export const settings = {
     attribution: '',
   },
   paymentKey: '',
+  /** Of the robots' own Wi-Fi, for the hint beside "Connect"; empty, there is no hint. */
+  robotWifiPassword: '',
   /** Where crashes are reported to; none are while this is empty. */
   crashReports: '',
 };

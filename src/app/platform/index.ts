@@ -15,6 +15,7 @@ export * from './device/permissions';
 export * from './device/push-messages';
 export * from './device/status-bar';
 export * from './device/system-pages';
+export * from './device/wifi';
 export * from './gestures/swipe';
 export * from './gestures/tap';
 export * from './gestures/touch';

@@ -71,6 +71,7 @@ export class MqttRobotService extends MqttRobotBaseService {
   private readonly waiting = new Set<() => void>();
   private connection = 0;
   private timeoutIds: ReturnType<typeof setTimeout>[] = [];
+  private start?: ReturnType<typeof setTimeout>;
   private wifiWatch = Subscription.EMPTY;
 
   private readonly zone = inject(NgZone);
@@ -129,11 +130,12 @@ export class MqttRobotService extends MqttRobotBaseService {
     if (!this.mqttClient || isUsed) this.setupMqtt();
     this.mqttConnectionStatusBS.next(MqttConnectionStatus.CONNECTING);
     this.clearTimers();
-    this.later(() => this.connect(), 1000);
+    this.start = this.later(() => this.connect(), 1000);
   }
 
   stopMqttConnection(): void {
     this.logger.debug('MQTT stopMqttConnection');
+    clearTimeout(this.start);
     this.mqttErrorMessage = '';
     this.resetClient();
     this.mqttConnectionStatusBS.next(MqttConnectionStatus.DISCONNECTED);
@@ -155,16 +157,22 @@ export class MqttRobotService extends MqttRobotBaseService {
     this.clearTimers();
     this.later(() => {
       this.connectivityManager ??= this.network.getManager();
-      this.wifiEnabled = this.currentConnectivity === ConnectivityTypes.wifi;
-      this.wifiSSID = this.connectivityManager?.getSSID() ?? '';
-      this.GPSEnabled = this.connectivityManager?.isGpsEnabled() ?? false;
-      const kind = ConnectivityTypes[this.currentConnectivity ?? ConnectivityTypes.none];
-      this.logger.debug(
-        `MQTT Connectivity: ${kind} SSID: ${this.wifiSSID}` +
-          ` NetworkId: ${this.connectivityManager?.getWifiNetworkId()} GPS enabled: ${this.GPSEnabled}`,
-      );
+      this.takeWifiInfos();
+      void this.connectivityManager?.read().then(() => this.takeWifiInfos());
       if (!this.wifiEnabled) this.later(() => this.resetClient(), 0);
     }, 50);
+  }
+
+  private takeWifiInfos(): void {
+    const { connectivityManager: manager } = this;
+    this.wifiEnabled = this.currentConnectivity === ConnectivityTypes.wifi;
+    this.wifiSSID = manager?.getSSID() ?? '';
+    this.GPSEnabled = manager?.isGpsEnabled() ?? false;
+    const kind = ConnectivityTypes[this.currentConnectivity ?? ConnectivityTypes.none];
+    this.logger.debug(
+      `MQTT Connectivity: ${kind} SSID: ${this.wifiSSID}` +
+        ` NetworkId: ${manager?.getWifiNetworkId()} GPS enabled: ${this.GPSEnabled}`,
+    );
   }
 
   clearSubscription(subscription: Subscription | null | undefined): void {
@@ -255,8 +263,10 @@ export class MqttRobotService extends MqttRobotBaseService {
     this.mqttStatusMessage.next(new ToastMessage(message, severity, duration));
   }
 
-  private later(callback: () => void, ms: number): void {
-    this.timeoutIds.push(setTimeout(callback, ms));
+  private later(callback: () => void, ms: number): ReturnType<typeof setTimeout> {
+    const timer = setTimeout(callback, ms);
+    this.timeoutIds.push(timer);
+    return timer;
   }
 
   private clearTimers(): void {
@@ -308,6 +318,13 @@ export class MqttRobotService extends MqttRobotBaseService {
   setRobotRemoteControl(value: MqttPayload.START | MqttPayload.STOP): void {
     const topic = `${RobotMqttTopic.robotRemoteControlTopic}/${this.mqttId}`;
     this.command(topic, value, 'setRobotRemoteControl');
+  }
+
+  /** Lets go of the wheels and ends the remote control. Always allowed, and harmless for a robot that stands. */
+  stopRobot(): void {
+    if (!this.getConnected()) return;
+    this.setRobotSpeed(0, 0);
+    this.setRobotRemoteControl(MqttPayload.STOP);
   }
 
   unsubscribe(topic: string): void {

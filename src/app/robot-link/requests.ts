@@ -44,7 +44,8 @@ const defaultFilter: CoordinatesFilter = {
  */
 export abstract class MqttRobotBaseService {
   host = '192.168.105.1';
-  port = 1885;
+  /** A text while somebody types it. */
+  port: number | string = 1885;
   prefix = '';
   mqttId = '';
   wifiSSID = '';

@@ -1,20 +1,25 @@
 import {
   type ApplicationConfig,
   ErrorHandler,
+  inject,
   provideAppInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
 import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
-import { ParameterHelperToken, provideMobileCore } from '@app/core';
+import { ParameterHelperToken, provideMobileCore, WifiControlToken } from '@app/core';
 import { ParameterHelper } from '@app/editors/settings/parameter-helper';
-import { providePages } from '@app/platform';
+import { providePages, Wifi } from '@app/platform';
+// The file itself: the index would bring the whole robot link into the first page.
+import { ConnectivityManager } from '@app/robot-link/wifi-control';
 import { CrashReports } from './crash-reports/crash-reports';
 import { routes } from './routes';
 import { startUp } from './start-up';
 
 const alertWidget: LateComponent = () =>
   import('@app/fleet/widgets/widget-alert').then((m) => m.WidgetAlertComponent);
+
+const wifiControl = (wifi = inject(Wifi)) => () => new ConnectivityManager(wifi);
 
 export const applicationConfig: ApplicationConfig = {
   providers: [
@@ -25,6 +30,7 @@ export const applicationConfig: ApplicationConfig = {
     providePages(routes),
     { provide: ALERT_WIDGET, useValue: alertWidget },
     { provide: ParameterHelperToken, useExisting: ParameterHelper },
+    { provide: WifiControlToken, useFactory: wifiControl },
     provideAppInitializer(startUp),
   ],
 };

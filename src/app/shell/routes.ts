@@ -25,7 +25,12 @@ const entrance: Routes = [
     path: 'congrats',
     loadComponent: () => import('@app/account/entrance/congrats').then((m) => m.CongratsComponent),
   },
-  { path: 'robot-direct-link', loadComponent: toCome },
+  {
+    path: 'robot-direct-link',
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/direct-link/direct-link').then((m) => m.RobotDirectLinkComponent),
+  },
   // Here from the start: they are shown when nothing can be loaded.
   { path: 'unavailable', component: UnavailableComponent },
   { path: 'oops', component: OopsComponent },

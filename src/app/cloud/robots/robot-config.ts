@@ -92,3 +92,14 @@ export class RobotConfigService extends BaseService {
   readonly LinkRobotToRtkBase = (...segments: [string, string]) =>
     this.Put(RobotRtkBase, ['LinkRobotToBase', ...segments], null);
 }
+
+/** Some parameters are described twice, as a whole number and as a decimal one: the decimal one is right. */
+export function oneForEachPath(descriptors: Descriptor[]): Descriptor[] {
+  const kept = new Map<string | null | undefined, Descriptor>();
+  for (const descriptor of descriptors) {
+    const first = kept.get(descriptor.Path);
+    if (!first || (first.Type === 'Integer' && descriptor.Type === 'Float'))
+      kept.set(descriptor.Path, descriptor);
+  }
+  return [...kept.values()];
+}

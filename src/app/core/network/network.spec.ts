@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { defer, Subject, throwError } from 'rxjs';
 import { ConnectivityTypes } from '@app/model';
-import { Network } from '@app/platform';
+import { type Connection, Network } from '@app/platform';
 import { AppBaseService } from '../context/app-base';
 import type { BusMessage } from '../messages/bus';
 import { ApplicationContext } from '../context/application-context';
@@ -14,10 +14,11 @@ import { NetworkService } from './network';
 describe('NetworkService', () => {
   const { none, wifi, ethernet, mobile } = ConnectivityTypes;
   const missing = 'Please activate your network connectivity to use this app!';
+  const to = (kind: ConnectivityTypes, hasInternet = kind !== none) => ({ kind, hasInternet });
   let http: HttpTestingController;
   let context: ApplicationContext;
   let service: NetworkService;
-  let changes: Subject<ConnectivityTypes>;
+  let changes: Subject<Connection>;
   let failedStarts: number;
   let toasts: string[];
   let bus: BusMessage[];
@@ -33,7 +34,7 @@ describe('NetworkService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: Network, useValue: { current: wifi, changes$ } },
+        { provide: Network, useValue: { current: to(wifi), changes$ } },
       ],
     });
     http = TestBed.inject(HttpTestingController);
@@ -73,18 +74,29 @@ describe('NetworkService', () => {
     context.ConnectivityTypeBS.subscribe((kind) => kinds.push(kind));
     context.AppHasConnectivity.subscribe((state) => states.push(state?.type));
     service.ngOnInit();
-    for (const kind of [wifi, wifi, mobile, ethernet, none]) changes.next(kind);
+    for (const kind of [wifi, wifi, mobile, ethernet, none]) changes.next(to(kind));
     expect(kinds).toEqual([null, wifi, wifi, mobile, ethernet, none]);
     expect(states).toEqual([undefined, 'Wi-Fi', 'Mobile', 'None']);
     expect(context.ConnectivityIsEnabled).toBe(false);
     expect(service.getConnectivity()).toBe(none);
   });
 
+  it("tells a robot's own Wi-Fi from the way to the cloud", () => {
+    const states: unknown[] = [];
+    service.ngOnInit();
+    context.AppHasConnectivity.subscribe((state) => states.push(state?.state));
+    changes.next(to(wifi, false));
+    expect(context.ConnectivityTypeBS.value).toBe(wifi);
+    expect(context.ConnectivityIsEnabled).toBe(false);
+    changes.next(to(wifi));
+    expect(states).toEqual([true, false, true]);
+  });
+
   it('tries 7 times to start the monitor, then counts as offline', () => {
     failedStarts = 6;
     service.ngOnInit();
     vi.advanceTimersByTime(6000);
-    changes.next(mobile);
+    changes.next(to(mobile));
     expect(service.connectionType).toBe('Mobile');
 
     failedStarts = 7;

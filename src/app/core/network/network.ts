@@ -26,7 +26,7 @@ import {
   timer,
 } from 'rxjs';
 import { ApplicationEnvironment, ConnectivityTypes, ServiceNames, TimeTrackerId } from '@app/model';
-import { Network } from '@app/platform';
+import { type Connection, Network } from '@app/platform';
 import { AppBaseService } from '../context/app-base';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
@@ -35,6 +35,8 @@ import { MultiTimeTrackerService } from '../timers/time-tracker';
 
 /** What the direct link asks of the phone's Wi-Fi. */
 export interface WifiControl {
+  /** The phone answers late: the others say what was read last. */
+  read(): Promise<void>;
   getSSID(): string;
   getWifiNetworkId(): number;
   isGpsEnabled(): boolean;
@@ -67,7 +69,7 @@ export class NetworkService implements OnInit, OnDestroy {
   AutoConnectivityTest = true;
   connectionType = 'None';
 
-  private monitored: ConnectivityTypes | null = null;
+  private monitored: Connection | null = null;
   private monitor = Subscription.EMPTY;
   private cycle = Subscription.EMPTY;
   private readonly cancelled = new Subject<void>();
@@ -85,15 +87,17 @@ export class NetworkService implements OnInit, OnDestroy {
   ngOnInit(): void {
     this.cancelPendingRequests();
     this.monitor.unsubscribe();
-    const follow = (type: ConnectivityTypes) => {
-      if (type === this.monitored) return;
-      this.monitored = type;
-      this.setConnectivity(type);
+    const follow = (connection: Connection) => {
+      const { kind, hasInternet } = connection;
+      if (kind === this.monitored?.kind && hasInternet === this.monitored.hasInternet) return;
+      this.monitored = connection;
+      this.setConnectivity(kind, hasInternet);
     };
+    const offline = { kind: ConnectivityTypes.none, hasInternet: false };
     this.monitor = this.network.changes$
       .pipe(retry({ count: 6, delay: 1000 }))
-      .subscribe({ next: follow, error: () => follow(ConnectivityTypes.none) });
-    this.setConnectivity(this.network.current);
+      .subscribe({ next: follow, error: () => follow(offline) });
+    this.setConnectivity(this.network.current.kind, this.network.current.hasInternet);
     this.manager = this.makeManager?.() ?? null;
   }
 
@@ -103,16 +107,19 @@ export class NetworkService implements OnInit, OnDestroy {
     this.manager = null;
   }
 
-  setConnectivity(type: ConnectivityTypes): void {
+  /** The Wi-Fi of a robot is a connection without internet: the direct link asks for the one, the cloud for the other. */
+  setConnectivity(type: ConnectivityTypes, hasInternet = true): void {
     const name = NAMES.get(type);
-    const state = { type: name ?? 'None', state: !!name };
+    const state = { type: name ?? 'None', state: !!name && hasInternet };
     this.connectionType = state.type;
     this.context.ConnectivityIsEnabled = state.state;
     this.context.ConnectivityTypeBS.next(type);
     this.logger.debug(`NS NetworkService has connectivity of ${state.type}`);
 
     const last = this.context.AppHasConnectivity.value;
-    if (last?.type !== state.type) this.context.AppHasConnectivity.next(state);
+    if (last?.type !== state.type || last.state !== state.state) {
+      this.context.AppHasConnectivity.next(state);
+    }
     if (!state.state) this.testConnectivity();
   }
 

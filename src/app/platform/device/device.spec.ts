@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityTypes } from '@app/model';
 import { Device } from './device';
-import { Network } from './network';
+import { connectionOfPhone, Network } from './network';
 import { Orientation } from './orientation';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -79,9 +79,18 @@ describe('Network', () => {
     ['a mobile network', true, 'cellular', ConnectivityTypes.mobile],
   ])('knows %s', (_, onLine, type, kind) => {
     vi.stubGlobal('navigator', { onLine, connection: { type } });
-    const seen: ConnectivityTypes[] = [];
+    const connection = { kind, hasInternet: onLine };
+    const seen: unknown[] = [];
     TestBed.inject(Network).changes$.subscribe((value) => seen.push(value));
     dispatchEvent(new Event(onLine ? 'online' : 'offline'));
-    expect([TestBed.inject(Network).current, ...seen]).toEqual([kind, kind]);
+    expect([TestBed.inject(Network).current, ...seen]).toEqual([connection, connection]);
+  });
+
+  it.each([
+    ['the Wi-Fi of a robot', false, 'wifi', { kind: ConnectivityTypes.wifi, hasInternet: false }],
+    ['flight mode', false, 'none', { kind: ConnectivityTypes.none, hasInternet: false }],
+    ['a cable', true, 'unknown', { kind: ConnectivityTypes.wifi, hasInternet: true }],
+  ] as const)('understands what a phone says of %s', (_, connected, connectionType, connection) => {
+    expect(connectionOfPhone({ connected, connectionType })).toEqual(connection);
   });
 });

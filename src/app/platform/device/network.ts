@@ -5,42 +5,54 @@ import { Network as PhoneNetwork, type ConnectionStatus } from '@capacitor/netwo
 import { distinctUntilChanged, fromEvent, map, merge, share, tap, type Observable } from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
-let atStart: ConnectivityTypes | undefined;
+/** A robot's own Wi-Fi connects, too, but leads nowhere. */
+export interface Connection {
+  /** A working connection of unknown or wired kind counts as Wi-Fi. */
+  kind: ConnectivityTypes;
+  hasInternet: boolean;
+}
 
-/** How the device is connected. A working connection of unknown or wired kind counts as Wi-Fi. */
+const none: Connection = { kind: ConnectivityTypes.none, hasInternet: false };
+let atStart = none;
+
+/** How the device is connected. */
 @Injectable({ providedIn: 'root' })
 export class Network {
   private readonly zone = inject(NgZone);
-  private reported = atStart ?? ConnectivityTypes.none;
+  private reported = atStart;
 
-  get current(): ConnectivityTypes {
-    return Capacitor.isNativePlatform() ? this.reported : kindInBrowser();
+  get current(): Connection {
+    return Capacitor.isNativePlatform() ? this.reported : ofBrowser();
   }
 
   /** Fails when the phone's monitor can't be started; subscribing again tries again. */
-  readonly changes$: Observable<ConnectivityTypes> = (Capacitor.isNativePlatform()
+  readonly changes$: Observable<Connection> = (Capacitor.isNativePlatform()
     ? pluginEvents<ConnectionStatus>(this.zone, (next) =>
         PhoneNetwork.addListener('networkStatusChange', next),
-      ).pipe(map(kindOnPhone))
-    : merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(kindInBrowser))
+      ).pipe(map(connectionOfPhone))
+    : merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(ofBrowser))
   ).pipe(
-    distinctUntilChanged(),
-    tap((kind) => (this.reported = kind)),
+    distinctUntilChanged((a, b) => a.kind === b.kind && a.hasInternet === b.hasInternet),
+    tap((connection) => (this.reported = connection)),
     share(),
   );
 }
 
 export async function loadNetwork(): Promise<void> {
-  if (Capacitor.isNativePlatform()) atStart = kindOnPhone(await PhoneNetwork.getStatus());
+  if (Capacitor.isNativePlatform()) atStart = connectionOfPhone(await PhoneNetwork.getStatus());
 }
 
-function kindOnPhone({ connected, connectionType }: ConnectionStatus): ConnectivityTypes {
-  if (!connected) return ConnectivityTypes.none;
-  return connectionType === 'cellular' ? ConnectivityTypes.mobile : ConnectivityTypes.wifi;
+/** Android says "not connected" of a Wi-Fi without internet, and names its type all the same. */
+export function connectionOfPhone({ connected, connectionType }: ConnectionStatus): Connection {
+  const isKnown = connectionType === 'wifi' || connectionType === 'cellular';
+  if (!connected && !isKnown) return none;
+  const kind = connectionType === 'cellular' ? ConnectivityTypes.mobile : ConnectivityTypes.wifi;
+  return { kind, hasInternet: connected };
 }
 
-function kindInBrowser(): ConnectivityTypes {
-  if (!navigator.onLine) return ConnectivityTypes.none;
+function ofBrowser(): Connection {
+  if (!navigator.onLine) return none;
   const { connection } = navigator as { connection?: { type?: string } };
-  return connection?.type === 'cellular' ? ConnectivityTypes.mobile : ConnectivityTypes.wifi;
+  const isMobile = connection?.type === 'cellular';
+  return { kind: isMobile ? ConnectivityTypes.mobile : ConnectivityTypes.wifi, hasInternet: true };
 }

@@ -4,6 +4,7 @@ import {
   ClaimService,
   CommonService,
   FeaturesProfilesService,
+  oneForEachPath,
   RobotConfigService,
   TranslationService,
   UsersService,
@@ -16,7 +17,7 @@ import {
   RouterService,
   TranslationStoreService,
 } from '@app/core';
-import { type Descriptor, HttpStatusCode } from '@app/model';
+import { HttpStatusCode } from '@app/model';
 import { type Failure, Refusals } from './refusals';
 
 /** Installs the texts of the user's language. */
@@ -144,15 +145,4 @@ export function unavailableOr(message: string): (failure: Failure) => Observable
     void router.navigate(['unavailable']);
     return of(false);
   };
-}
-
-/** Some parameters are described twice, as a whole number and as a decimal one: the decimal one is right. */
-export function oneForEachPath(descriptors: Descriptor[]): Descriptor[] {
-  const kept = new Map<string | null | undefined, Descriptor>();
-  for (const descriptor of descriptors) {
-    const first = kept.get(descriptor.Path);
-    if (!first || (first.Type === 'Integer' && descriptor.Type === 'Float'))
-      kept.set(descriptor.Path, descriptor);
-  }
-  return [...kept.values()];
 }

@@ -12,7 +12,7 @@ import {
 import { ApplicationContext, RouterService, TranslationStoreService } from '@app/core';
 import { ApplicationEnvironment, type Descriptor } from '@app/model';
 import { Pages } from '@app/platform';
-import { oneForEachPath } from './downloads';
+import { oneForEachPath } from '@app/cloud';
 import { gate } from './gate';
 
 let context: ApplicationContext;

@@ -1,0 +1,256 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  concatWith,
+  debounceTime,
+  filter,
+  firstValueFrom,
+  NEVER,
+  Subscription,
+  timeout,
+} from 'rxjs';
+import { RobotConfigService, oneForEachPath } from '@app/cloud';
+import { ApplicationContext, Logger, text, ToastsService } from '@app/core';
+import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
+import {
+  CacheId,
+  Check,
+  ConfigData,
+  FleetRobotItem,
+  JsonUtils,
+  RobotModel,
+  RobotType,
+  RobotUtils,
+  ServiceNames,
+  Severity,
+  ToastMessage,
+} from '@app/model';
+import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/robot-link';
+
+/** How long a robot may take for an answer. */
+const PATIENCE = 30_000;
+const robotName = 'NavigationProfileInstance.UserParameters.RobotName';
+
+/** What keeps a robot from being used, in words for the user. */
+export class ConnectingFailure extends Error {
+  constructor(
+    message: string,
+    readonly title?: string,
+  ) {
+    super(message);
+  }
+}
+
+/** Finds out who the robot is and turns its configuration into the one that all screens share. */
+@Injectable()
+export class Connecting {
+  robot: FleetRobotItem | null = null;
+  ConfigIsPrepared = false;
+  /** Borders wait for their verification. */
+  GPSNeedsborderCheck = false;
+  /** Whether an answer that nobody has asked for anew may replace what is shown. */
+  acceptsMore = () => true;
+  /** After each configuration that could be read. */
+  onPrepared = () => {};
+
+  private identity = Subscription.EMPTY;
+  private configuration = Subscription.EMPTY;
+  private run = 0;
+
+  private readonly link = inject(MqttRobotService);
+  private readonly service = inject(RobotDirectLinkService);
+  private readonly descriptors = inject(RobotConfigService);
+  private readonly context = inject(ApplicationContext);
+  private readonly toasts = inject(ToastsService);
+  private readonly logger = inject(Logger);
+
+  /** True when the robot can be used; false when a later call or `end` has taken over. Fails with the reason. */
+  async start(): Promise<boolean> {
+    this.end();
+    const run = ++this.run;
+    const isOver = () => run !== this.run;
+    this.ConfigIsPrepared = false;
+    try {
+      await delay(250);
+      if (isOver()) return false;
+      const robot = (this.robot = new FleetRobotItem());
+      await this.identify(robot);
+      if (isOver()) return false;
+      await this.download(robot);
+      return !isOver();
+    } catch (error) {
+      if (isOver()) return false;
+      throw error;
+    }
+  }
+
+  /** Nothing that still arrives is taken. */
+  end(): void {
+    this.run++;
+    this.identity.unsubscribe();
+    this.configuration.unsubscribe();
+  }
+
+  private async identify(robot: FleetRobotItem): Promise<void> {
+    // The values come one by one, and their topic ends with the connection.
+    const infos = this.link.robotInfos().pipe(filter(Check.ifValue), concatWith(NEVER));
+    this.identity = infos.subscribe((values) => fillRobot(robot, values));
+    let values: Record<string, unknown>;
+    try {
+      values = await firstValueFrom(infos.pipe(debounceTime(250), timeout(PATIENCE)));
+    } catch {
+      throw new ConnectingFailure(
+        text(
+          'robot.direct.link.error.initial.compatibility.msg',
+          'Robot Access is only available for robot software versions starting from v4.5',
+        ),
+        text('robot.direct.link.error.initial.compatibility.title', 'Compatibility Issue'),
+      );
+    }
+    const missing = missingIn(robot);
+    if (missing) {
+      throw new ConnectingFailure(
+        text(
+          'robot.direct.link.error.initial.brain.infos',
+          'Error while getting robot informations: {0}',
+          `BrainInfoSubscription -> missing ${missing}!`,
+        ),
+      );
+    }
+    const { apiversion, branch } = values;
+    robot.HasGzip =
+      Check.ifValue(apiversion) &&
+      Check.ifValue(branch) &&
+      ![apiversion, branch].map(Number).some(Number.isNaN);
+    this.logger.debug(
+      `Robot ${robot.SerialNumber} ${robot.Name} ${robot.CurrentVersion} api ${apiversion} branch ${branch}`,
+    );
+  }
+
+  private download(robot: FleetRobotItem): Promise<void> {
+    const { link } = this;
+    this.context.IsBusy.next(
+      text(
+        'configurator.messages.downloading.configuration.robot',
+        "Downloading Robot's Configuration",
+      ),
+    );
+    // The answer of an earlier request must not pass for the one that is wanted now.
+    link.unsubscribe(RobotMqttTopic.robotGetConfigurationTopic);
+    return new Promise((resolve, reject) => {
+      const fail = (reason: unknown) =>
+        reject(
+          new ConnectingFailure(
+            text(
+              'robot.direct.link.configuration.parsing.error',
+              'Error while reading configuration data {0}',
+              reason,
+            ),
+          ),
+        );
+      let isWaiting = true;
+      const late = setTimeout(() => fail('Request Timeout'), PATIENCE);
+      const read = (reply: Record<string, unknown>) => {
+        try {
+          this.prepareConfiguration(reply);
+          this.onPrepared();
+          this.service.setGlobalTopicsListener();
+          resolve();
+        } catch (error) {
+          fail(error);
+        } finally {
+          this.context.IsBusy.next(false);
+        }
+      };
+      this.configuration = new Subscription(() => clearTimeout(late));
+      this.configuration.add(
+        link.robotConfiguration(robot).subscribe((reply) => {
+          const isWanted = isWaiting || this.service.IsReloading || this.acceptsMore();
+          if (!reply || !isWanted) return;
+          isWaiting = false;
+          clearTimeout(late);
+          this.context.IsBusy.next(
+            text(
+              'configurator.messages.parsing.configuration.robot',
+              "Reading Robot's Configuration",
+            ),
+          );
+          const reading = setTimeout(() => read(reply), 50);
+          this.configuration.add(() => clearTimeout(reading));
+        }),
+      );
+    });
+  }
+
+  /** `values` are the robot's, by its own paths, as in "Navigation/UserParameters". */
+  prepareConfiguration(values: Record<string, unknown> | null): void {
+    const configuration = ConfigurationHandler.GetInstance();
+    const { robot } = this;
+    try {
+      if (!values || !robot) {
+        throw new Error(
+          'RobotDirectLinkComponent prepareConfiguration -> No Configuration provided!',
+        );
+      }
+      const config = ConfigurationShared.LocalConfigFormatter(values, new ConfigData());
+      config.IsSupportingEmptyArray = true;
+      const name = JsonUtils.getNodeFromPath(config.Data, robotName);
+      if (name && typeof name === 'string') robot.Name = name;
+      else JsonUtils.upsertNode(config.Data, robot.Name, robotName);
+      robot.ImagePath = `~/${RobotUtils.getRobotImageUri(robot.RobotModel)}`;
+      this.loadDescriptors();
+      configuration.SetConfig(robot, config, this.context.RobotConfigDescriptors);
+      this.GPSNeedsborderCheck = configuration.hasInvalidGPSBorders().length > 0;
+      this.ConfigIsPrepared = true;
+    } catch (error) {
+      this.toasts.AddMessage(
+        new ToastMessage(
+          text(
+            'configurator.messages.configInvalid',
+            'Could not load configuration, invalid data detected!',
+          ),
+          Severity.Error,
+          ToastMessage.INFINITE_DURATION,
+        ),
+      );
+      throw error;
+    } finally {
+      // A reload waits for it, however it went.
+      configuration.ConfigHasChanged().next();
+    }
+  }
+
+  /** Who starts the application beside a robot never passes the guards that load them: the stored ones serve. */
+  private loadDescriptors(): void {
+    const { context, descriptors } = this;
+    const isStored = () =>
+      descriptors.IsInCache(String(CacheId.ROBOT_CONFIG_DESCRIPTORS), ServiceNames.RobotConfig);
+    if (context.RobotConfigDescriptors.length || !isStored()) return;
+    descriptors
+      .GetParamsDescriptors()
+      .subscribe((stored) => (context.RobotConfigDescriptors = oneForEachPath(stored ?? [])))
+      .unsubscribe();
+  }
+}
+
+const delay = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+const isTrue = (value: unknown) =>
+  value === true || (typeof value === 'string' && /^[Tt]rue$/.test(value));
+
+/** In this order: the name that people see is made before the serial number is known. */
+function fillRobot(robot: FleetRobotItem, values: Record<string, unknown>): void {
+  robot.Name = Check.string(values['name'], 'not provided').replace(/\s+/g, ' ').trim();
+  robot.CleanedName = RobotUtils.CleanFleetRobotName(robot);
+  robot.CurrentVersion = Check.string(values['brversion'], '?');
+  robot.HasGpsRtk = isTrue(values['rtk']);
+  robot.HasVsb = isTrue(values['vsb']);
+  robot.SerialNumber = Check.string(values['serialnr']).toUpperCase();
+  robot.RobotType = RobotUtils.SerialToType(robot.SerialNumber, RobotType.Vantile);
+  robot.RobotModel = RobotUtils.RobotToModel(robot);
+}
+
+function missingIn({ SerialNumber, RobotType: type, RobotModel: model }: FleetRobotItem) {
+  if (!SerialNumber) return 'SerialNumber';
+  if (type === RobotType.Unknown) return 'RobotType';
+  return model === RobotModel.Unknown ? 'RobotModel' : null;
+}

@@ -1,0 +1,482 @@
+import { ChangeDetectionStrategy, Component, inject, NgZone } from '@angular/core';
+import { filter, Subscription, timer } from 'rxjs';
+import {
+  FleetDashboardService,
+  HttpService,
+  NotificationsService,
+  RobotActionsService,
+  SignalRService,
+} from '@app/cloud';
+import {
+  type BusDialog,
+  type BusMessage,
+  DialogService,
+  MobileUtils,
+  ModalSharedService,
+  NetworkService,
+  NsBaseComponent,
+  text,
+} from '@app/core';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { AppToolbarComponent } from '@app/frame';
+import {
+  ClaimKeys,
+  type ConfigData,
+  DialogActionType,
+  MqttConnectionStatus,
+  Severity,
+  ToastMessage,
+  ToolbarActions,
+  ToolbarIcon,
+} from '@app/model';
+import { Foreground, Orientation, Pages, pictureUrl, TapDirective } from '@app/platform';
+import {
+  ConnectedRobot,
+  emptyDiscoveryHistory,
+  MqttRobotService,
+  RobotDirectLinkService,
+} from '@app/robot-link';
+import { Connecting, ConnectingFailure } from './connecting';
+import { RobotConnectionComponent } from './connection';
+import { type DirectLinkMenuItem, directLinkMenu, menuIcons, PageFeature } from './menu';
+import { Slides } from './slides';
+import { ToCome } from './to-come';
+
+interface DialogTexts {
+  title?: string;
+  message?: string;
+}
+
+/** Seconds after which a connection that nobody works on any more is given up. */
+const STUCK = 3;
+
+/**
+ * One robot on site. The phone is in the robot's own Wi-Fi, so the cloud rests while this page is open. It connects,
+ * finds out who the robot is, and holds the pages for everything that can be done with it: each exists only while it is
+ * the one that is shown.
+ */
+@Component({
+  selector: 'robot-direct-link',
+  imports: [AppToolbarComponent, RobotConnectionComponent, TapDirective, ToCome],
+  providers: [Connecting],
+  templateUrl: './direct-link.html',
+  styleUrl: './direct-link.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotDirectLinkComponent extends NsBaseComponent {
+  menuItems: DirectLinkMenuItem[] | null = null;
+  currentActionIcons: ToolbarIcon[] | null = null;
+  /** The last attempt has failed: the connection panel is shown whatever the link says. */
+  ShowConnection = false;
+  DebugView = false;
+  RDRole = false;
+  TechnicianRole = false;
+
+  protected readonly PageFeature = PageFeature;
+  protected readonly icons = menuIcons;
+  protected readonly DISCONNECTED = MqttConnectionStatus.DISCONNECTED;
+  protected readonly text = text;
+  protected readonly picture = pictureUrl;
+  protected readonly slides = new Slides();
+  protected readonly connecting = inject(Connecting);
+  protected readonly link = inject(MqttRobotService);
+  protected readonly service = inject(RobotDirectLinkService);
+  private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(ModalSharedService);
+  private readonly network = inject(NetworkService);
+  private readonly foreground = inject(Foreground);
+  private readonly orientation = inject(Orientation);
+  private readonly device = inject(MobileUtils);
+  private readonly pages = inject(Pages);
+  private readonly zone = inject(NgZone);
+  private readonly http = inject(HttpService);
+  private readonly fleet = inject(FleetDashboardService);
+  private readonly actions = inject(RobotActionsService);
+  private readonly notifications = inject(NotificationsService);
+  private readonly channel = inject(SignalRService);
+  /** Everything that goes on while the page lives, its delays included. */
+  private life = new Subscription();
+  private hasEnded = false;
+
+  /** The link is down, but the client tries again by itself. */
+  protected get isCutOff(): boolean {
+    const { mqttConnectionStatusBS, connected$ } = this.link;
+    return mqttConnectionStatusBS.value === MqttConnectionStatus.CONNECTED && !connected$.value;
+  }
+
+  protected get isPanelShown(): boolean {
+    return this.ShowConnection || this.link.mqttConnectionStatusBS.value === this.DISCONNECTED;
+  }
+
+  protected isShown(page: PageFeature): boolean {
+    return page === this.slides.currentPage;
+  }
+
+  /** Borders wait for their verification. */
+  protected mustVerify({ id }: DirectLinkMenuItem): boolean {
+    return id === PageFeature.BorderCheck && this.connecting.GPSNeedsborderCheck;
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { sessionInfo } = this.ctx;
+    this.RDRole = sessionInfo.hasRole('RD');
+    this.TechnicianRole = sessionInfo.hasRole('Technician');
+    this.currentActionIcons = this.RDRole
+      ? [ToolbarIcon.debug, ToolbarIcon.refresh]
+      : [ToolbarIcon.refresh];
+    // Whoever starts the application again before leaving comes back here.
+    sessionInfo.IsRobotAccess = true;
+    if (!sessionInfo.DiscoveryHistory) sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
+
+    this.letCloudRest();
+    this.link.initService();
+    this.connecting.acceptsMore = () => this.slides.currentPage === PageFeature.MenuList;
+    this.connecting.onPrepared = () => this.configureMenuList();
+    this.follow();
+  }
+
+  /** The page of the week schedule covers this one and comes back to it. Only what moves has to end. */
+  protected override onPageCovered(): void {
+    if (this.pages.history.some(({ life }) => life === this.page)) this.link.stopRobot();
+    else this.ngOnDestroy();
+  }
+
+  protected override onPageShownAgain(): void {}
+
+  override ngOnDestroy(): void {
+    if (!this.hasEnded) this.end();
+    super.ngOnDestroy();
+  }
+
+  private end(): void {
+    this.hasEnded = true;
+    // First of all: nobody is left to hold it back.
+    this.link.stopRobot();
+    this.life.unsubscribe();
+    this.connecting.end();
+    this.link.destroyService();
+    this.service.destroyService();
+    this.network.setAutoConnectivityTest(true);
+    this.ctx.IsBusy.next(false);
+    this.connecting.robot = null;
+    ConfigurationHandler.GetInstance().ClearAll();
+    if (this.isTablet) void this.orientation.unlock();
+    this.device.dismissSoftKeyboard();
+  }
+
+  private letCloudRest(): void {
+    this.http.CancelPendingRequests();
+    for (const busy of [this.ctx.IsBusy, this.ctx.IsBusyUI, this.ctx.IsHttpBusy]) busy.next(false);
+    this.network.setAutoConnectivityTest(false);
+    this.network.clearTestConnectivity();
+    this.fleet.stopRobotStatusTimer();
+    this.actions.stopActionTimer();
+    this.notifications.stopNotificationCountTimer();
+    this.channel.disconnect();
+  }
+
+  // The connection
+
+  private follow(): void {
+    const { life, link } = this;
+    life.add(link.mqttStatusMessage.subscribe((toast) => this.toast.AddMessage(toast)));
+    life.add(link.mqttConnectionStatusBS.subscribe((status) => this.onConnectionChanges(status)));
+    life.add(
+      link.connected$.subscribe((isConnected) => {
+        if (isConnected && !this.connecting.ConfigIsPrepared) this.setMqttRequiredSubscriptions();
+      }),
+    );
+    life.add(this.connectedRobot.serial$.subscribe((serial) => this.onRobot(serial)));
+    life.add(this.service.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
+    life.add(
+      this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
+        if (String(this.storage.getString('isBorderCheck')) !== 'true') return;
+        this.storage.storeBoolean('isBorderCheck', false);
+        this.service.reloadConfiguration();
+      }),
+    );
+    this.zone.runOutsideAngular(() => this.giveUpWhenStuck());
+  }
+
+  private onConnectionChanges(status: MqttConnectionStatus): void {
+    if (status === MqttConnectionStatus.CONNECTING) {
+      this.ctx.IsBusy.next({
+        text: text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...'),
+        cancelable: () => this.link.stopMqttConnection(),
+      });
+      return;
+    }
+    if (status === MqttConnectionStatus.DISCONNECTED) {
+      this.connecting.end();
+      this.slides.reset();
+      this.modals.closeAllModals();
+    }
+    this.ctx.IsBusy.next(false);
+  }
+
+  /** Every robot answers at the same address: what is shown may belong to another one. */
+  private onRobot(serial: string): void {
+    const { ConfigIsPrepared, robot } = this.connecting;
+    if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
+    this.slides.reset();
+    this.modals.closeAllModals();
+    this.setMqttRequiredSubscriptions();
+  }
+
+  /** Leaving the Wi-Fi, or changing it while connecting, drops the client without a word about the status. */
+  private giveUpWhenStuck(): void {
+    let seconds = 0;
+    const { link } = this;
+    this.life.add(
+      timer(1000, 1000).subscribe(() => {
+        const isIdle =
+          (link.mqttClient?.connectionState ?? this.DISCONNECTED) === this.DISCONNECTED;
+        const isStuck = isIdle && link.mqttConnectionStatusBS.value !== this.DISCONNECTED;
+        seconds = isStuck ? seconds + 1 : 0;
+        if (seconds >= STUCK) this.zone.run(() => link.stopMqttConnection());
+      }),
+    );
+  }
+
+  /** Reads who the robot is and its configuration, from the beginning. */
+  setMqttRequiredSubscriptions(): void {
+    this.ShowConnection = false;
+    this.connecting.start().catch((error: unknown) => {
+      this.ctx.IsBusy.next(false);
+      if (error instanceof ConnectingFailure) {
+        const { title, message } = error;
+        void this.showErrorDialog(error, { title, message }, true);
+        return;
+      }
+      void this.showErrorDialog(error);
+      this.slides.reset();
+      this.link.stopMqttConnection();
+      this.ShowConnection = true;
+    });
+  }
+
+  private later(ms: number, work: () => void): void {
+    this.life.add(timer(ms).subscribe(work));
+  }
+
+  // The menu and its pages
+
+  configureMenuList(): void {
+    const { robot } = this.connecting;
+    const { RDRole, TechnicianRole } = this;
+    const canSave = this.verifyClaim(ClaimKeys.CanSaveConfiguration);
+    this.menuItems = robot && directLinkMenu(robot, { RDRole, TechnicianRole, canSave });
+  }
+
+  onMenuItemTap({ enabled, id, toast }: DirectLinkMenuItem): void {
+    if (!enabled) {
+      if (toast) this.toast.AddMessage(toast);
+      return;
+    }
+    if (!this.connecting.ConfigIsPrepared || !this.link.getConnected()) return;
+    const page = id === PageFeature.BorderDiscovery ? PageFeature.SelectBorderDiscovery : id;
+    this.slides.slideTo('left', page);
+  }
+
+  /** Each arrival at the menu reads everything again. */
+  getMenuList(): void {
+    const { DrivingRobot, BorderDiscovery } = PageFeature;
+    const wasDriving = [DrivingRobot, BorderDiscovery].includes(this.slides.currentPage);
+    const mustTurn = this.isIOS && (this.isTablet || (this.isLandscape && !wasDriving));
+    if (mustTurn) {
+      this.storage.storeBoolean('isRemoteControl', false);
+      void this.orientation.lockPortrait();
+    }
+    this.later(mustTurn ? 350 : 0, () => {
+      if (!this.slides.slideTo('right', PageFeature.MenuList)) return;
+      this.later(350, () => this.setToolbarActions(ToolbarActions.Refresh));
+    });
+  }
+
+  setToolbarActions(action: ToolbarActions): void {
+    switch (action) {
+      case ToolbarActions.GoBack:
+      case ToolbarActions.Close:
+        void this.confirmationDialogBeforeQuit();
+        break;
+      case ToolbarActions.Refresh:
+        if (this.link.getConnected()) return this.setMqttRequiredSubscriptions();
+        this.link.stopMqttConnection();
+        this.link.setupMqtt();
+        this.link.startMqttConnection();
+        break;
+      case ToolbarActions.Debug:
+        this.DebugView = true;
+    }
+  }
+
+  onCloseSelectBorderDiscovery(zone: GPSZoneItem | null | undefined): void {
+    if (!zone) return this.getMenuList();
+    this.service.MapData.GpsZone = zone;
+    this.slides.slideTo('left', PageFeature.BorderDiscovery);
+  }
+
+  /** A recorded zone that the robot has to verify leads on to the verification. */
+  onCloseBorderDiscovery(zone: GPSZoneItem | null | undefined): void {
+    if (!zone) return this.getMenuList();
+    this.service.MapData.GpsZoneChecking = zone;
+    this.slides.slideTo('right', PageFeature.BorderCheck);
+  }
+
+  onCloseBorderCheck(): void {
+    this.service.setGpsZoneCheckingNull();
+    this.getMenuList();
+  }
+
+  /** What the robot says on its fault topic beside its faults. */
+  onHandleControlEvents(state: string): void {
+    if (state !== 'manualstop' && state !== 'shuttingdown') return;
+    const message = text(
+      'robot.direct.link.stop.connection.state.msg',
+      'Do you want to stop connection following {0}?',
+      state,
+    );
+    void this.confirmationDialogBeforeQuit({ message });
+  }
+
+  onCurrentBorderCheck(zone: GPSZoneItem | null): void {
+    if (!zone) return;
+    this.later(250, () => {
+      if (this.slides.currentPage === PageFeature.MenuList) this.service.reloadConfiguration();
+    });
+  }
+
+  // The configuration
+
+  onCloseConfigurator(value?: string): void {
+    if (value === 'reload') {
+      this.service.reloadConfiguration((isReloaded) => {
+        if (isReloaded) return;
+        const message = text(
+          'robot.direct.link.configuration.error.after.reload',
+          'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+        );
+        void this.showErrorDialog(message, { message }, true);
+      });
+    }
+    this.getMenuList();
+  }
+
+  /** Without a document, the one that all screens share is sent. */
+  async onSendToRobot(config?: ConfigData | null, closeAfter = true): Promise<void> {
+    const configuration = ConfigurationHandler.GetInstance();
+    const fail = (message: string) => this.tell(message, Severity.Error, 0);
+    const sent =
+      config ??
+      configuration.GetConfig(configuration.GetConfigData(), ({ translated, msg }) =>
+        fail(translated ? text(msg, msg) : msg),
+      );
+    if (!sent) return;
+    try {
+      const { OK, KO, TOAST, unconfirmed } = await this.service.saveConfiguration(sent);
+      this.ctx.IsBusy.next(false);
+      if (TOAST) {
+        this.toast.AddMessage(TOAST);
+      } else if (KO) {
+        fail(`${text('configurator.messages.update.error', 'Error while updating robot')}\n${KO}`);
+      } else if (OK) {
+        if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
+        else this.tellSuccess(OK);
+        this.service.reloadConfiguration(() => {
+          if (closeAfter && this.slides.currentPage === PageFeature.Configuration) {
+            this.getMenuList();
+          }
+        });
+      }
+    } catch (error) {
+      this.ctx.IsBusy.next(false);
+      fail(messageOf(error));
+    }
+  }
+
+  private tellSuccess(written: string): void {
+    const success = text(
+      'configurator.messages.successfullySentToRobot',
+      'Config successfully sent to robot',
+    );
+    if (this.RDRole) this.tell(`${success}\n${written}`, Severity.Success, 6000);
+    else this.tell(success, Severity.Success, 3000);
+  }
+
+  private tell(message: string, severity: Severity, duration: number): void {
+    this.toast.AddMessage(new ToastMessage(message, severity, duration));
+  }
+
+  // Questions, and the way out
+
+  async showErrorDialog(error: unknown, texts: DialogTexts = {}, withRetry = false): Promise<void> {
+    this.logger.error(error, 'NS RobotDirectLinkComponent : ');
+    const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const retry = text('global.messages.modal.buttons.retry', 'Retry');
+    const answer = await this.dialogs.ask({
+      cancelable: true,
+      title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
+      message:
+        texts.message ??
+        text(
+          'global.messages.error.content',
+          'Unhandled error occured!\n\nDetails: {0}',
+          messageOf(error),
+        ),
+      actions: withRetry ? [quit, retry] : [quit],
+    });
+    if (answer === null || this.hasEnded) return;
+    if (answer === quit) this.onBack();
+    else this.setToolbarActions(ToolbarActions.Refresh);
+  }
+
+  async confirmationDialogBeforeQuit(texts: DialogTexts = {}): Promise<void> {
+    const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const answer = await this.dialogs.ask({
+      cancelable: true,
+      title: texts.title ?? text('robot.direct.link.stop.connection.title', 'Stop Connection?'),
+      message:
+        texts.message ??
+        text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
+      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
+    });
+    if (answer === quit) this.onBack();
+  }
+
+  onBack(): void {
+    this.ShowConnection = false;
+    this.DebugView = false;
+    this.ctx.sessionInfo.IsRobotAccess = false;
+    if (this.rs.backToPreviousPage()) return;
+    // The home page starts before this one has left.
+    this.end();
+    const transition = { name: 'slideRight', duration: 250, curve: 'easeIn' } as const;
+    void this.rs.navigateToHome({ transition });
+  }
+
+  override onBusMessage(message: BusMessage): void {
+    if (message.target !== 'Configurator') return;
+    if (message.toast) this.toast.AddMessage(message.toast);
+    if (message.dialog) this.ask(message.dialog);
+  }
+
+  private ask({ title, content, actions, cancelable }: BusDialog): void {
+    this.dialogs.CustomOptionsDialog.next({
+      title,
+      message: content,
+      actions: actions.map(({ label }) => label),
+      cancelable,
+      onAction: (answer) => {
+        const type = actions.find(({ label }) => label === answer)?.type;
+        if (type === DialogActionType.RELOAD) this.service.reloadConfiguration();
+        if (type === DialogActionType.QUIT) this.onBack();
+        if (type === DialogActionType.SAVE) void this.onSendToRobot(null, false);
+      },
+    });
+  }
+}
+
+const messageOf = (error: unknown): string =>
+  error instanceof Error ? error.message : String(error);
