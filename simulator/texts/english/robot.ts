@@ -75,4 +75,13 @@ export const robot = {
   'robot.alarm.locate': 'Show on the map',
   'robot.alarm.details': 'Details',
   'robot.alarm.help': 'Help',
+  'robot.handleActionMessage.command.error': 'Command error',
+  'robot.handleActionMessage.command.cancelled': 'Command cancelled by user',
+  'robot.handleActionMessage.command.timeout': 'Command cancelled: robot didn’t answer',
+  'robot.handleActionMessage.command.refused': 'Command refused by the robot',
+  'robot.command.withdraw': 'Withdraw',
+  'robot.page.activity': 'Activity',
+  'robot.page.information': 'Details',
+  'robot.page.map': 'Map',
+  'robot.page.full': 'Full screen',
 };

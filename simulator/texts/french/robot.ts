@@ -78,4 +78,13 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.alarm.locate': 'Montrer sur la carte',
   'robot.alarm.details': 'Détails',
   'robot.alarm.help': 'Aide',
+  'robot.handleActionMessage.command.error': 'La commande a échoué',
+  'robot.handleActionMessage.command.cancelled': 'La commande a été retirée',
+  'robot.handleActionMessage.command.timeout': 'Le robot n’a pas répondu',
+  'robot.handleActionMessage.command.refused': 'Le robot a refusé la commande',
+  'robot.command.withdraw': 'Retirer',
+  'robot.page.activity': 'Activité',
+  'robot.page.information': 'Détails',
+  'robot.page.map': 'Carte',
+  'robot.page.full': 'Plein écran',
 };

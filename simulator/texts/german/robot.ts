@@ -79,4 +79,13 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.alarm.locate': 'Auf der Karte zeigen',
   'robot.alarm.details': 'Einzelheiten',
   'robot.alarm.help': 'Hilfe',
+  'robot.handleActionMessage.command.error': 'Der Befehl ist fehlgeschlagen',
+  'robot.handleActionMessage.command.cancelled': 'Der Befehl wurde zurückgezogen',
+  'robot.handleActionMessage.command.timeout': 'Der Roboter hat nicht geantwortet',
+  'robot.handleActionMessage.command.refused': 'Der Roboter hat den Befehl abgelehnt',
+  'robot.command.withdraw': 'Zurückziehen',
+  'robot.page.activity': 'Aktivität',
+  'robot.page.information': 'Details',
+  'robot.page.map': 'Karte',
+  'robot.page.full': 'Ganzer Bildschirm',
 };

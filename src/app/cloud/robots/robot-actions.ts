@@ -62,7 +62,7 @@ export class RobotActionsService extends BaseService {
 
   private readonly features = inject(FeaturesProfilesPipe);
   /** While a command is on its way the cloud would still report the one before. */
-  private readonly sending = new BehaviorSubject(false);
+  private readonly sending = new BehaviorSubject(0);
   private robot: FleetRobotItem | null = null;
   private polling = Subscription.EMPTY;
 
@@ -72,11 +72,11 @@ export class RobotActionsService extends BaseService {
     announce(ActionStatus.None);
     const options: SetModeOptions = { RobotId: serial, Mode };
     return defer(() => {
-      this.sending.next(true);
+      this.sending.next(this.sending.value + 1);
       return this.Post(RobotAction, ['SetMode'], options);
     }).pipe(
       tap({ error: () => announce(ActionStatus.Error) }),
-      finalize(() => this.sending.next(false)),
+      finalize(() => this.sending.next(this.sending.value - 1)),
     );
   }
 
@@ -112,11 +112,13 @@ export class RobotActionsService extends BaseService {
       );
     this.polling = this.sending
       .pipe(
-        switchMap((isSending) => (isSending ? NEVER : this.eachSession(answers))),
+        switchMap((onTheirWay) => (onTheirWay ? NEVER : this.eachSession(answers))),
         // Offline, the device answers with an empty record.
         filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
       )
-      .subscribe((action) => this.CurrentRobotAction.next(action));
+      .subscribe((action) =>
+        this.CurrentRobotAction.next({ ...action, SerialNumber: robot.SerialNumber }),
+      );
   }
 
   stopActionTimer(): void {

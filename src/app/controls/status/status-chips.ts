@@ -28,7 +28,12 @@ export interface ShownStatus {
 /** What a robot is doing, as a coloured chip; it keeps its place before anything is known. */
 @Component({
   selector: 'status-chips',
-  template: `<span [class]="class()" [class.tablet-status]="isTablet()">{{ text() }}</span>`,
+  template: `<span
+    [class]="class()"
+    [class.tablet-status]="isTablet()"
+    [class.bigger-status]="bigger()"
+    >{{ text() }}</span
+  >`,
   styleUrl: './status-chips.scss',
   host: { '[style.visibility]': 'shown() ? null : "hidden"' },
 })
@@ -36,6 +41,7 @@ export class StatusChipsComponent {
   /** A new record for each change; null leaves the last one. */
   readonly status = input<ShownStatus | null>();
   readonly isTablet = input(false);
+  /** To be read at arm's length. */
   readonly bigger = input(false);
 
   protected readonly shown = linkedSignal<

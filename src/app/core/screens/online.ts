@@ -5,3 +5,14 @@ export function isOnline({ ctx, toast }: BaseComponent): boolean {
   if (!ctx.ConnectivityIsEnabled) toast.NoNetwork();
   return ctx.ConnectivityIsEnabled;
 }
+
+/** The same for what a robot's screens lead to or ask of the robot. */
+export function canReachRobot({ ctx, toast }: BaseComponent): boolean {
+  if (!ctx.ConnectivityIsEnabled)
+    toast.ErrorTranslated(
+      'global.messages.connectivity.missing',
+      null,
+      'Please activate your network connectivity to use this app!',
+    );
+  return ctx.ConnectivityIsEnabled;
+}

@@ -1,28 +1,39 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Subscription } from 'rxjs';
-import { FleetDashboardService } from '@app/cloud';
-import { BatteryComponent, StatusChipsComponent } from '@app/controls';
-import { AppToolbarService, FeaturesProfilesPipe, NsBaseComponent, text } from '@app/core';
+import { FleetDashboardService, RobotActionsService } from '@app/cloud';
+import { ModalOpener } from '@app/controls';
+import {
+  AppToolbarService,
+  type BusMessage,
+  canReachRobot,
+  NsBaseComponent,
+  text,
+} from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
-import { type FleetRobotItem, ToolbarActions, ToolbarIcon, UpdateMode } from '@app/model';
-import { pictureUrl } from '@app/platform';
+import {
+  ClaimKeys,
+  type FleetRobotItem,
+  ModalKey,
+  RobotDetailsMenuItem,
+  ToolbarActions,
+  ToolbarIcon,
+  UpdateMode,
+} from '@app/model';
+import { CommandsComponent } from '../status-panel/commands';
 import { CutOff } from '../widgets/cut-off';
-import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
+import { type MenuEntry, RobotMenu } from './menu';
+import { WakeUpCall } from './wake-up-call';
 
 const ASK_AFTER = 500;
 
-/** One robot: as a page, beside the list, or as the home screen of who has no other. */
+/**
+ * One robot: as a page, beside the list, or as the home screen of who has no other. Each has its toolbar with the
+ * robot's name and an overflow menu; the home screen has that of the application.
+ */
 @Component({
   selector: 'robot-details',
-  imports: [
-    AppToolbarComponent,
-    BatteryComponent,
-    CutOff,
-    FeaturesProfilesPipe,
-    StatusChipsComponent,
-    WidgetRobotOnlineComponent,
-  ],
+  imports: [AppToolbarComponent, CommandsComponent, CutOff],
   templateUrl: './robot-details.html',
   styleUrl: './robot-details.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -31,61 +42,145 @@ export class RobotDetailsComponent extends NsBaseComponent {
   /** The robot that is selected in the list beside it. */
   @Input() IsMasterDetailMode = false;
 
-  protected robot: FleetRobotItem | null = null;
-  protected readonly picture = pictureUrl;
+  robot: FleetRobotItem | null = null;
+  MenuItems: MenuEntry[] = [];
+  OverflowMenuItems: string[] = [];
+
   protected readonly text = text;
   protected readonly fleet = inject(FleetDashboardService);
   private readonly toolbar = inject(AppToolbarService);
+  private readonly actions = inject(RobotActionsService);
+  private readonly opener = inject(ModalOpener);
+  private readonly menu = inject(RobotMenu);
+  private readonly wakeUp = inject(WakeUpCall);
   private readonly serial = inject(ActivatedRoute).snapshot.paramMap.get('serial');
-  private robots = Subscription.EMPTY;
+  private shown = Subscription.EMPTY;
   private question?: ReturnType<typeof setTimeout>;
 
-  protected get isAlone(): boolean {
-    return this.ctx.sessionInfo.AmountOfRobots === 1;
+  private readonly choices: Partial<Record<RobotDetailsMenuItem, () => unknown>> = {
+    [RobotDetailsMenuItem.ROBOT_CONFIGURATION]: () => this.ShowConfiguration(),
+    [RobotDetailsMenuItem.COMMANDS_LOG]: () => this.ShowCommandsLog(),
+    [RobotDetailsMenuItem.WAKE_UP_CALL]: () => this.ConfirmWakeUpCommand(),
+  };
+
+  /** In the place of the fleet list. The page of an address has a way back, however many robots there are. */
+  protected get isHome(): boolean {
+    return !this.IsMasterDetailMode && !this.serial;
+  }
+
+  protected get Title(): string {
+    return this.robot?.CleanedName.toUpperCase() ?? '';
+  }
+
+  /** Of a long path the end matters most. */
+  protected get BelowTitle(): string {
+    const path = this.robot?.Footprint ?? '';
+    return (path.length > 120 ? `...${path.slice(-120)}` : path).toUpperCase();
   }
 
   override ngOnInit(): void {
     super.ngOnInit();
-    const { fleet } = this;
-    this.robots.unsubscribe();
-    if (this.isAlone) {
-      this.toolbar.setActionIcon(ToolbarIcon.notifications);
-      this.robots = fleet.FilteredRobotsBS.subscribe(() => {
+    const { fleet, toolbar } = this;
+    this.shown.unsubscribe();
+    const show = (robot: FleetRobotItem | null) => {
+      this.setRobotData(robot);
+      this.RefreshStatus();
+    };
+    if (this.isHome) {
+      toolbar.setMainIcon(ToolbarIcon.menu);
+      toolbar.setActionIcon(ToolbarIcon.notifications);
+      toolbar.title.next(text('menu.myRobot', 'My robot'));
+      this.shown = fleet.FilteredRobotsBS.subscribe(() => {
         // A second robot has come: the list takes over.
-        if (this.isAlone) this.show(fleet.getMyFirstRobot());
+        if (this.ctx.sessionInfo.AmountOfRobots === 1) show(fleet.getMyFirstRobot());
       });
+      this.shown.add(
+        toolbar.onClickMenuItem.subscribe((label) => this.onOverflowMenuSelected(label)),
+      );
     } else {
       if (this.serial) fleet.setSelectedRobotId(this.serial);
-      this.robots = fleet.SelectedRobotBS.subscribe((robot) => this.show(robot));
+      this.shown = fleet.SelectedRobotBS.subscribe(show);
     }
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.robots.unsubscribe();
+    this.shown.unsubscribe();
     clearTimeout(this.question);
+    if (this.isHome) this.toolbar.setOverflowMenuItems([]);
+  }
+
+  override onBusMessage({ target, action }: BusMessage): void {
+    if (this.robot && target === this.robot.SerialNumber && action === 'update')
+      this.setRobotData(this.robot);
   }
 
   override onBackPressed(url: string): void {
-    if (url.includes('/robot/')) void this.rs.backToPreviousPage();
+    if (url.includes('/robot/')) this.goBack();
   }
 
-  protected onToolbar(action: ToolbarActions): void {
-    if (action === ToolbarActions.GoBack) void this.rs.backToPreviousPage();
+  setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.GoBack) this.goBack();
   }
 
-  private show(robot: FleetRobotItem | null): void {
-    const { fleet } = this;
+  /** Also after each change of the record: what the menu offers follows it. */
+  setRobotData(robot: FleetRobotItem | null): void {
     this.robot = robot;
-    clearTimeout(this.question);
+    this.MenuItems = robot ? this.menu.entriesFor(robot) : [];
+    this.OverflowMenuItems = this.MenuItems.map(({ label }) => label);
+    if (!this.isHome || !robot) return;
+    const { fleet, toolbar } = this;
+    if (fleet.SelectedRobot !== robot) fleet.setSelectedRobotId(robot.SerialNumber);
+    toolbar.subtitle.next(this.Title);
+    toolbar.belowtitle.next(this.BelowTitle);
+    toolbar.setOverflowMenuItems(this.OverflowMenuItems);
+  }
+
+  RefreshStatus(): void {
+    const { fleet, robot } = this;
     fleet.startRobotStatusTimer();
     fleet.currentUpdateMode = this.IsMasterDetailMode ? UpdateMode.VISIBLE : UpdateMode.SELECTED;
+    clearTimeout(this.question);
     if (!robot) return;
-    if (this.isAlone) {
-      if (fleet.SelectedRobot !== robot) fleet.setSelectedRobotId(robot.SerialNumber);
-      this.toolbar.subtitle.next(robot.CleanedName);
-    }
     const ask = () => fleet.GetRobotsLastStatuses([robot.SerialNumber]);
     this.question = setTimeout(ask, ASK_AFTER);
+  }
+
+  onOverflowMenuSelected(label: string | null): void {
+    const chosen = this.MenuItems.find((entry) => entry.label === label);
+    if (chosen && canReachRobot(this)) this.choices[chosen.id]?.();
+  }
+
+  ShowConfiguration(): void {
+    if (this.robot && this.verifyClaim(ClaimKeys.CanSeeMobileConfigurator))
+      void this.rs.navigateToRobotConfiguration(this.robot.SerialNumber);
+  }
+
+  ShowCommandsLog(): Promise<void> {
+    return this.showModal(ModalKey.CommandsLogComponent, () =>
+      import('../commands/commands-log').then((m) => m.CommandsLogComponent),
+    );
+  }
+
+  /** Between question and answer the robot may have come online, or another one may have been chosen. */
+  async ConfirmWakeUpCommand(): Promise<void> {
+    const { robot } = this;
+    if (!robot || robot.IsOnline || !(await this.wakeUp.ask(robot))) return;
+    if (robot === this.robot) this.wakeUp.make(robot);
+  }
+
+  /** The command is not followed behind it, where its end would be told to nobody. */
+  private async showModal(key: ModalKey, load: Parameters<ModalOpener['open']>[1]): Promise<void> {
+    const { actions, robot, isTablet, isLandscape } = this;
+    actions.stopActionTimer();
+    await this.opener.open(key, load, {
+      context: { selected: robot },
+      fullscreen: !(isTablet && isLandscape),
+    });
+    actions.startActionTimer();
+  }
+
+  private goBack(): void {
+    if (!this.rs.backToPreviousPage()) void this.rs.navigateToHome();
   }
 }

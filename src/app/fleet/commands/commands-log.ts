@@ -1,0 +1,86 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { catchError, finalize, type Observable, of, switchMap } from 'rxjs';
+import { RobotActionsService } from '@app/cloud';
+import { AppToolbarComponent, DateTimeComponent, ModalComponent } from '@app/controls';
+import { text } from '@app/core';
+import { ClaimKeys, type FleetRobotItem, ModalKey, ToolbarActions } from '@app/model';
+import { pictureUrl, TapDirective } from '@app/platform';
+import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
+import { type RobotActionLogEntry, type ShownAction, toShownAction } from './last-actions';
+
+/** The last commands of a robot: by whom, when, and what became of them. One that still waits can be withdrawn. */
+@Component({
+  selector: 'commands-log',
+  imports: [
+    AppToolbarComponent,
+    DateTimeComponent,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    TapDirective,
+  ],
+  templateUrl: './commands-log.html',
+  styleUrl: './commands-log.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotItem }> {
+  protected readonly key = ModalKey.CommandsLogComponent;
+
+  readonly Robot = this.context!.selected;
+  LastActions: ShownAction[] = [];
+
+  protected isLoading = false;
+  protected hasFailed = false;
+  protected readonly text = text;
+  protected readonly picture = pictureUrl;
+  private readonly actions = inject(RobotActionsService);
+
+  protected get canWithdraw(): boolean {
+    return this.Robot.IsInCurrentUserEntity || this.verifyClaim(ClaimKeys.CanSeeAdminMenu);
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.GetLastActions();
+  }
+
+  GetLastActions(): void {
+    this.load(this.lastActions());
+  }
+
+  /** Fails when the robot has just picked the command up. Either way the list then tells how it stands. */
+  CancelAction({ Id }: ShownAction): void {
+    const withdraw = this.actions.CancelAction(Id).pipe(
+      catchError((error: object) => {
+        this.logger.error(error, 'CommandsLogComponent CancelAction');
+        this.toast.GenericError();
+        return of(null);
+      }),
+    );
+    this.load(withdraw.pipe(switchMap(() => this.lastActions())));
+  }
+
+  override setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.Refresh) this.GetLastActions();
+    else super.setIconActions(action);
+  }
+
+  private lastActions() {
+    return this.actions.GetLastActions<RobotActionLogEntry>(this.Robot.SerialNumber);
+  }
+
+  private load(answer: Observable<RobotActionLogEntry[]>): void {
+    if (this.isLoading) return;
+    this.isLoading = true;
+    answer.pipe(finalize(() => (this.isLoading = false))).subscribe({
+      next: (entries) => {
+        this.hasFailed = !Array.isArray(entries);
+        this.LastActions = this.hasFailed ? [] : entries.map(toShownAction);
+      },
+      error: (error: object) => {
+        this.logger.error(error, 'CommandsLogComponent GetLastActions');
+        this.hasFailed = true;
+      },
+    });
+  }
+}

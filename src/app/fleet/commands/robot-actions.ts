@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { type RobotMode, RobotActionsService } from '@app/cloud';
+import { canReachRobot, DialogService, Logger, text } from '@app/core';
+import { type FleetRobotItem, RobotType, RobotUtils } from '@app/model';
+import { pictureUrl, TapDirective } from '@app/platform';
+import { WidgetBaseComponent } from '../widgets/widget-base';
+import { CommandRight } from './command-right';
+
+const commands: { mode: RobotMode; english: string; picture: string; only?: RobotType }[] = [
+  { mode: 'work', english: 'Work', picture: 'action_work' },
+  { mode: 'chargeAndStay', english: 'Charge & stay', picture: 'action_charge' },
+  { mode: 'chargeAndWork', english: 'Charge & work', picture: 'action_chargework' },
+  { mode: 'unload', english: 'Unload', picture: 'action_empty', only: RobotType.Retrivo },
+];
+
+/** What a robot can be told. Each command is sent after a question. */
+@Component({
+  selector: 'widget-robot-actions',
+  imports: [TapDirective],
+  templateUrl: './robot-actions.html',
+  styleUrl: './robot-actions.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class WidgetRobotActionsComponent extends WidgetBaseComponent {
+  @Input({ required: true }) Robot!: FleetRobotItem;
+
+  private readonly dialogs = inject(DialogService);
+  private readonly actions = inject(RobotActionsService);
+  private readonly right = inject(CommandRight);
+  private readonly logger = inject(Logger);
+
+  get CanSendCommands(): boolean {
+    return this.right.mayCommand(this.Robot);
+  }
+
+  protected get commands() {
+    const type = RobotUtils.SerialToType(this.Robot.SerialNumber);
+    return commands.filter(({ only }) => !only || only === type);
+  }
+
+  protected readonly picture = (name: string) => pictureUrl(`~/assets/images/${name}.png`);
+
+  GetReadableTextMode(mode: RobotMode): string {
+    return text(`robotModes.${mode}`, commands.find((command) => command.mode === mode)?.english);
+  }
+
+  /** The robot is the one that the question names, whatever is on screen when it is answered. */
+  async confirmCommand(mode: RobotMode, robot = this.Robot): Promise<void> {
+    if (!this.CanSendCommands || !canReachRobot(this)) return;
+    const name = this.GetReadableTextMode(mode);
+    const agreed = await this.dialogs.confirmation({
+      title: text('robotCommands.confirmation.mode.title', 'Confirm action {0} ?', [
+        name.toUpperCase(),
+      ]),
+      message: text('robotCommands.confirmation.mode.message', 'Send {0} command to robot {1} ?', [
+        name.toLowerCase(),
+        robot.Name,
+      ]),
+    });
+    if (agreed) this.SetMode(mode, robot);
+  }
+
+  /** The action tracker tells what becomes of it, a failure too. */
+  SetMode(mode: RobotMode, { SerialNumber }: FleetRobotItem): void {
+    // A robot that was offline when its page opened isn't followed yet.
+    this.actions.startActionTimer();
+    this.actions.SetMode(SerialNumber, mode).subscribe({
+      error: (error: object) => this.logger.error(error, 'WidgetRobotActionsComponent SetMode'),
+    });
+  }
+}

@@ -1,0 +1,45 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { RobotsService } from '@app/cloud';
+import { DialogService, Logger, text, ToastsService } from '@app/core';
+import { type FleetRobotItem, WakeUp } from '@app/model';
+
+/** Wakes a sleeping robot by phone, after a question, and tells what became of the call. */
+@Injectable({ providedIn: 'root' })
+export class WakeUpCall {
+  private readonly dialogs = inject(DialogService);
+  private readonly robots = inject(RobotsService);
+  private readonly toasts = inject(ToastsService);
+  private readonly logger = inject(Logger);
+
+  ask({ Name }: FleetRobotItem): Promise<boolean> {
+    const mode = text('robotModes.wakupCall', 'Wake Up');
+    return this.dialogs.confirmation({
+      title: text('robotCommands.confirmation.mode.title', 'Confirm action {0} ?', [
+        mode.toUpperCase(),
+      ]),
+      message: text('robotCommands.confirmation.mode.message', 'Send {0} command to robot {1} ?', [
+        mode.toLowerCase(),
+        Name,
+      ]),
+    });
+  }
+
+  make({ SerialNumber }: FleetRobotItem): void {
+    this.robots.WakeUp(SerialNumber).subscribe({
+      next: (word) => {
+        if (!word) return;
+        const { Statuses } = WakeUp;
+        const result = Object.hasOwn(Statuses, word.toLowerCase())
+          ? Statuses[word.toLowerCase()]
+          : Statuses['default'];
+        if (result.isError) this.toasts.ErrorTranslated(result.message);
+        else this.toasts.SuccessTranslated(result.message);
+      },
+      error: (error: HttpErrorResponse) => {
+        this.logger.error(error, 'WakeUpCall');
+        this.toasts.InternalServerError();
+      },
+    });
+  }
+}

@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, Input, output } from '@angular/core';
+import { text, zonedUnixDate } from '@app/core';
+import type { FleetRobotItem } from '@app/model';
+import { TapDirective } from '@app/platform';
+
+const label = 'fleet.multi.dashboard.widget.robot';
+
+/** What is known about a robot, besides what it does. */
+@Component({
+  selector: 'robot-facts',
+  imports: [TapDirective],
+  template: `
+    <dl>
+      @for (fact of facts; track fact.label) {
+        <div>
+          <dt>{{ fact.label }}</dt>
+          <dd>{{ fact.value || '–' }}</dd>
+        </div>
+      }
+      @if (Robot.Position || isTablet) {
+        <div class="position" (appTap)="located.emit()">
+          <dt>{{ text('fleet.multi.dashboard.widget.robot.gps', 'Position GPS') }}</dt>
+          <dd>
+            {{ text('fleet.multi.dashboard.widget.robot.gps.lat', 'Lat') }}:
+            {{ Robot.Position?.Latitude }}
+            <br />
+            {{ text('fleet.multi.dashboard.widget.robot.gps.long', 'Long') }}:
+            {{ Robot.Position?.Longitude }}
+          </dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './robot-facts.scss',
+  // The record changes in place.
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotFacts {
+  @Input({ required: true }) Robot!: FleetRobotItem;
+  /** Where the serial number stands above all the same. */
+  @Input() isTablet = false;
+  /** Somebody wants to see the position on a map. */
+  readonly located = output();
+
+  protected readonly text = text;
+
+  protected get facts(): { label: string; value: string }[] {
+    const { SerialNumber, Delta, CurrentVersion, RobotModel: model, FirstInstallDate } = this.Robot;
+    return [
+      ...(this.isTablet ? [] : [{ label: text(`${label}.serial`, 'Serial'), value: SerialNumber }]),
+      { label: text(`${label}.lastConnection`, 'Last Connection'), value: Delta },
+      { label: text(`${label}.softVersion`, 'Software'), value: CurrentVersion },
+      { label: text(`${label}.model`, 'Model'), value: model },
+      {
+        label: text(`${label}.installDate`, 'Install Date'),
+        value: zonedUnixDate(FirstInstallDate, 'DD/MM/YYYY'),
+      },
+    ];
+  }
+}
