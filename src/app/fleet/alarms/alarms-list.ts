@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { FleetAlarmsService, type RobotAlarmEntry } from '@app/cloud';
 import { DateTimeComponent, ModalOpener } from '@app/controls';
-import { AppBaseService, NsBaseComponent, text } from '@app/core';
+import { bus, NsBaseComponent, text } from '@app/core';
 import { CycleAlarm } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 
@@ -88,7 +88,7 @@ export class AlarmsListComponent extends NsBaseComponent {
   }
 
   CloseThisDrawer(): void {
-    AppBaseService.message.next({ target: 'alarms-list', action: 'close' });
+    bus.next({ target: 'alarms-list', action: 'close' });
   }
 
   ShowAlarmArticle(key: string): void {

@@ -7,6 +7,7 @@ import {
   AppToolbarService,
   type BusMessage,
   canReachRobot,
+  isUpdateOf,
   NsBaseComponent,
   text,
 } from '@app/core';
@@ -110,9 +111,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
     if (this.isHome) this.toolbar.setOverflowMenuItems([]);
   }
 
-  override onBusMessage({ target, action }: BusMessage): void {
-    if (this.robot && target === this.robot.SerialNumber && action === 'update')
-      this.setRobotData(this.robot);
+  override onBusMessage(message: BusMessage): void {
+    if (isUpdateOf(this.robot, message)) this.setRobotData(this.robot);
   }
 
   override onBackPressed(url: string): void {
