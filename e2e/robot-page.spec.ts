@@ -3,16 +3,172 @@ import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
-const ROBOT = 'VL392127';
+/** Both are the dealer's own, online, and take commands. */
+const [MOWER, OTHER] = ['TEVL5452', 'VL131048'];
 
 const card = (page: Page, serial: string) =>
   page.locator('robot-list-item').filter({ hasText: serial }).locator('.robot');
 const panel = (page: Page) => shown(page).locator('commands');
-const bar = (page: Page) => panel(page).getByRole('progressbar', { name: 'Command' });
-const dialog = (page: Page) => page.getByRole('alertdialog').or(page.getByRole('dialog'));
-const toast = (page: Page, text: string) => page.locator('app-toasts, toast-list').getByText(text);
+const strip = (page: Page) => panel(page).locator('action-tracker');
+const bar = (page: Page) => strip(page).getByRole('progressbar');
+const toast = (page: Page, text: string | RegExp) => page.locator('custom-toast').getByText(text);
+const answer = (page: Page, label: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name: label, exact: true }).click();
 
-async function command(page: Page, name: string): Promise<void> {
-  await press(page, name);
-  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+/** The cloud is asked every 5 s how a command stands. */
+const askAgain = (page: Page) => page.clock.fastForward(5000);
+
+test.beforeEach(({ page }) => page.clock.install());
+
+async function send(page: Page, command: string): Promise<void> {
+  await press(page, command);
+  await answer(page, 'Ok');
 }
+
+test('three taps from the list send a robot home, and the list shows it go @tablet', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.robot(MOWER, { status: 'Work' });
+  await signIn(page, 'dealer@example.com');
+  await expect(card(page, MOWER)).toContainText('Work');
+  await card(page, MOWER).click();
+  await press(page, 'Charge & stay');
+  await expect(page.getByRole('alertdialog')).toContainText('Confirm action CHARGE & STAY ?');
+  await answer(page, 'Ok');
+
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '0');
+  const [sent] = await simulator.requests('POST /api/RobotAction/SetMode');
+  expect(sent.body).toEqual({ RobotId: MOWER, Mode: 'chargeAndStay' });
+  await askAgain(page);
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '33');
+  await simulator.robot(MOWER, { command: 'Done' });
+  await askAgain(page);
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '100');
+  await expect(toast(page, 'Command successful')).toBeVisible();
+
+  const back = button(page, 'Back');
+  if (await back.isVisible()) await back.click();
+  await expect(card(page, MOWER)).toContainText(/Charge/);
+});
+
+test('a command that fails is never called done, and an old one is not taken for it', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  // The one before has ended well, which the cloud goes on reporting.
+  await send(page, 'Work');
+  await expect(bar(page)).toBeVisible();
+  await simulator.robot(MOWER, { command: 'Done' });
+  await askAgain(page);
+  await expect(toast(page, 'Command successful')).toBeVisible();
+  await page.clock.fastForward(10_000);
+  await expect(strip(page)).toHaveText(MOWER);
+  await expect(toast(page, 'Command successful')).toBeHidden();
+
+  await simulator.answer('RobotAction/SetMode', { status: 403, failures: 1 });
+  await send(page, 'Charge & work');
+  await expect(toast(page, 'Command error')).toBeVisible();
+  const answered = page.waitForResponse(/RobotAction\/\w+\/current/);
+  await askAgain(page);
+  await answered;
+  await expect(toast(page, 'Command error')).toBeHidden();
+  await expect(toast(page, 'Command successful')).toBeHidden();
+});
+
+test('what the robot refuses, and what finds no network, is told as it is', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await send(page, 'Work');
+  await expect(bar(page)).toBeVisible();
+  await simulator.robot(MOWER, { command: 'Refused' });
+  await askAgain(page);
+  await expect(toast(page, 'Command refused by the robot')).toBeVisible();
+
+  await press(page, 'Charge & stay');
+  await context.setOffline(true);
+  await answer(page, 'Ok');
+  await expect(toast(page, 'Command error')).toBeVisible();
+  await press(page, 'Charge & stay');
+  await expect(toast(page, /activate your network/)).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  expect(await simulator.requests('SetMode')).toHaveLength(1);
+});
+
+test('beside the list, the answers for one robot never appear under another @tablet-only', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.answer(`Alarms2/${MOWER}`, {
+    delay: 2000,
+    body: { Alarms: [{ Date: '2026-12-01T10:00:00', Message: 'Only here', FullMessage: '' }] },
+  });
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await send(page, 'Work');
+  await expect(bar(page)).toBeVisible();
+  await panel(page).locator('widget-alarms button').click();
+  await card(page, OTHER).click();
+  await expect(strip(page)).toHaveText(OTHER);
+
+  await simulator.robot(MOWER, { command: 'Done' });
+  await askAgain(page);
+  await page.waitForTimeout(2500);
+  await expect(page.getByText('Only here')).toBeHidden();
+  await expect(strip(page)).toHaveText(OTHER);
+  await expect(toast(page, 'Command successful')).toBeHidden();
+});
+
+test('who may not command a robot sees the commands greyed, and a tap does nothing', async ({
+  page,
+  simulator,
+}) => {
+  const claims = (await (await page.request.get('/api/claim')).json()) as { Key: string }[];
+  await simulator.answer('GET /api/claim', {
+    body: claims.filter(({ Key }) => !Key.startsWith('CanSendCommandsTo')),
+  });
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await expect(button(page, 'Work')).toBeDisabled();
+  await button(page, 'Work').click({ force: true });
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+});
+
+test('the back button closes the alarms first, and a tap on one leads to the map', async ({
+  page,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, 'VL392127').click();
+  await panel(page).locator('widget-alarms button').click();
+  const place = button(page, 'Show on the map').first();
+  await expect(place).toBeVisible();
+  await page.goBack();
+  await expect(place).toBeHidden();
+  await expect(panel(page)).toBeVisible();
+
+  await panel(page).locator('widget-alarms button').click();
+  await place.click();
+  await expect(page).toHaveURL(/robot-map\/VL392127\?action=centerOnAlarm&payload=/);
+});
+
+test('a command that waits can be withdrawn from the history @tablet', async ({ page }) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await send(page, 'Work');
+  const menu = page.locator('app-toolbar#RobotDetails').getByRole('button', { name: 'More' });
+  await menu.click();
+  await page.getByRole('menuitem', { name: 'Last Commands' }).click();
+  const first = page.locator('commands-log li').first();
+  await expect(first).toContainText('Command - Work');
+  await first.getByRole('button', { name: 'Withdraw' }).click();
+  await expect(first).toContainText('Withdrawn');
+  await page.goBack();
+  await expect(page.locator('commands-log')).toBeHidden();
+  await expect(panel(page)).toBeVisible();
+});

@@ -151,14 +151,7 @@ export class CommandsComponent extends NsBaseComponent {
     this.ShowMap('centerOnAlarm', alarm);
   }
 
-  // The picture
-
-  protected onPicture({ type }: Event, image: HTMLElement): void {
-    if (type === 'pointerdown') this.ShowConfiguration();
-    else void this.push(image);
-  }
-
-  private async push(image: HTMLElement): Promise<void> {
+  protected async push(image: HTMLElement): Promise<void> {
     await this.animations.play(image, { scale: 0.9, y: -20 }, { duration: 100 });
     await this.animations.play(image, { scale: 1, y: 0 }, { duration: 400, curve: 'ease-out' });
   }
