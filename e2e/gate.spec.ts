@@ -23,7 +23,7 @@ test.afterEach('no secret stands in a log line', async ({ simulator }) => {
     if (secret) expect(logLines.filter((line) => line.includes(String(secret)))).toEqual([]);
 });
 
-/** Everything in the plain store, as one text. */
+/** Everything that the browser keeps, as one text. */
 const stored = (page: Page) =>
   page.evaluate(async () => {
     const wait = <T>(request: IDBRequest<T>) =>
@@ -35,16 +35,16 @@ const stored = (page: Page) =>
       const read = (table: string) => database.transaction(table).objectStore(table).getAll();
       return Promise.all(tables.map((table) => wait(read(table))));
     });
-    return JSON.stringify(await Promise.all(texts));
+    return JSON.stringify([await Promise.all(texts), { ...sessionStorage }, { ...localStorage }]);
   });
 
 const signIns = async (simulator: Simulator) =>
   (await simulator.requests('authentication/login')).map(({ status }) => status);
 
 test('the address asked for opens after signing in', async ({ page }) => {
-  await page.goto('/robot-map/VLVL0001?action=show');
+  await page.goto('/robot-map/VL204518?action=show');
   await fillIn(page, 'owner@example.com');
-  await expect(page).toHaveURL('/robot-map/VLVL0001?action=show');
+  await expect(page).toHaveURL('/robot-map/VL204518?action=show');
 });
 
 test('a session that the cloud has dropped is renewed once for five requests', async ({

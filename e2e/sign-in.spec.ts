@@ -59,7 +59,8 @@ test('every refusal says why and leaves the form usable', async ({
   simulator,
 }) => {
   const attempt = async (email: string) => {
-    await simulator.password(email, email);
+    // One of them has no account.
+    await simulator.password(email, email).catch(() => undefined);
     await fillIn(page, email, email);
   };
   // The one device that this person may use is another one.

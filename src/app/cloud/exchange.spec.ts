@@ -9,12 +9,11 @@ import { AuthenticationService } from './account/authentication';
 import { FeaturesProfilesService } from './fleet/features-profiles';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
-import { HttpService } from './http/http-service';
 import { provideCloud } from './http/provide-cloud';
-import { NotificationsService } from './notifications/notifications';
 import { LiveUpdates } from './push/live-updates';
 import { SignalRService } from './push/signal-r';
 import { ActionStatus, RobotActionsService } from './robots/robot-actions';
+import { Session } from './session';
 
 // The services and the simulated cloud, with real requests and sockets between them. Only time is not real.
 
@@ -165,7 +164,6 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
   });
 
   it('ends with the session, like everything else that asks the cloud regularly', async () => {
-    const notifications = TestBed.inject(NotificationsService);
     const actions = TestBed.inject(RobotActionsService);
     fleet.startRobotStatusTimer();
     fleet.setLastStatusesRange({ start: 0, end: 8 });
@@ -174,11 +172,7 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
     const regular = ['/current', 'LastStatuses', 'unread'];
     for (const request of regular) expect((await received(request)).length).toBeGreaterThan(0);
 
-    fleet.stopRobotStatusTimer();
-    notifications.stopNotificationCountTimer();
-    actions.stopActionTimer();
-    TestBed.inject(HttpService).CancelPendingRequests();
-    TestBed.inject(AuthenticationService).EndSession();
+    TestBed.inject(Session).signOut();
     await until(async () => (await received('logout')).length);
     const sent = await received();
     await pass(130);

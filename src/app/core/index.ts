@@ -3,6 +3,7 @@ export * from './context/application-context';
 export * from './context/busy';
 export * from './context/default-values';
 export * from './context/session';
+export * from './context/session-keys';
 export * from './footprint-service';
 export * from './lists/data-source';
 export * from './lists/worker';

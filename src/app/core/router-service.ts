@@ -47,11 +47,14 @@ export class RouterService {
     return this.Router.canGoBack();
   }
 
-  /** Goes back, unless there is no page to go back to. Tells so at once: callers then lead elsewhere. */
+  /** Goes back. Nobody gets stuck where no page lies behind: that leads home, and is told by false. */
   backToPreviousPage(): boolean {
-    if (!this.canGoBack()) return false;
-    void this.zone.run(() => this.Router.back());
-    return true;
+    if (this.canGoBack()) {
+      void this.zone.run(() => this.Router.back());
+      return true;
+    }
+    void this.navigateToHome({ transition: back });
+    return false;
   }
 
   getRouteParams(): Observable<ActivatedRoute> {

@@ -4,6 +4,5 @@ export * from './errors/page-failure';
 export * from './layers/covered';
 export * from './layers/layers';
 export * from './layers/session-data';
-export * from './session-end';
 // Part of the frame for every screen, but the modals of the kit wear them too.
 export { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/controls';

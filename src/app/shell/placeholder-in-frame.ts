@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { AppToolbarService } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import { ToolbarIcon } from '@app/model';
-import { Placeholder } from './placeholder';
+import { nameOfPage } from './placeholder';
 
 /** Stands where a screen of the logged-in area is still to come. */
 @Component({
@@ -10,11 +10,10 @@ import { Placeholder } from './placeholder';
   template: `<app-container><i class="fa fa-leaf" aria-hidden="true"></i></app-container>`,
   styles: 'i { margin: auto; color: var(--brand); font-size: 3rem; }',
 })
-export class PlaceholderInFrame extends Placeholder {
+export class PlaceholderInFrame {
   constructor() {
-    super();
     const toolbar = inject(AppToolbarService);
-    toolbar.title.next(this.name);
+    toolbar.title.next(nameOfPage());
     toolbar.subtitle.next(null);
     toolbar.belowtitle.next(null);
     toolbar.setMainIcon(ToolbarIcon.menu);

@@ -1,47 +1,60 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { AppToolbarComponent } from '@app/controls';
+import { NsBaseComponent } from '@app/core';
+import { ToolbarActions } from '@app/model';
+
+/** "robot-map/:serial" is the robot map. */
+export const nameOfPage = (): string =>
+  inject(ActivatedRoute)
+    .snapshot.routeConfig!.path!.split('/:')[0]
+    .replaceAll('-', ' ')
+    .replace(/^./, (letter) => letter.toUpperCase());
 
 /** Stands where a screen is still to come. */
 @Component({
   selector: 'app-placeholder',
+  imports: [AppToolbarComponent],
   template: `
-    <i class="fa fa-leaf" aria-hidden="true"></i>
-    <h1>{{ name }}</h1>
-    @if (subject) {
+    <app-toolbar
+      [isLocal]="true"
+      [PageTitle]="name"
+      [currentMainIcon]="ToolbarIcon.arrow_back"
+      (NavigationIconEvent)="onToolbar($event)"
+    />
+    <main>
+      <i class="fa fa-leaf" aria-hidden="true"></i>
       <p>{{ subject }}</p>
-    }
+    </main>
   `,
   styles: `
-    :host {
+    main {
       display: grid;
+      flex: 1;
       align-content: center;
-      justify-content: center;
       justify-items: center;
       gap: var(--space-2);
-      padding: var(--space-6);
-      text-align: center;
     }
     i {
       color: var(--brand);
       font-size: 3rem;
     }
-    h1 {
-      margin: var(--space-4) 0 0;
-      font-size: var(--text-xl);
-    }
     p {
-      margin: 0;
       color: var(--text-soft);
     }
   `,
-  changeDetection: ChangeDetectionStrategy.OnPush,
+  changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class Placeholder {
-  private readonly route = inject(ActivatedRoute).snapshot;
-  /** "robot-map/:serial" is the robot map. */
-  readonly name = this.route
-    .routeConfig!.path!.split('/:')[0]
-    .replaceAll('-', ' ')
-    .replace(/^./, (letter) => letter.toUpperCase());
-  readonly subject = Object.values(this.route.params).join(', ');
+export class Placeholder extends NsBaseComponent {
+  protected readonly name = nameOfPage();
+  protected readonly subject = Object.values(inject(ActivatedRoute).snapshot.params).join(', ');
+
+  /** Every page that is shown hears it, and only this one is. */
+  override onBackPressed(): void {
+    this.rs.backToPreviousPage();
+  }
+
+  protected onToolbar(action: ToolbarActions): void {
+    if (action === ToolbarActions.GoBack) this.rs.backToPreviousPage();
+  }
 }

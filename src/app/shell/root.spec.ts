@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, type Routes } from '@angular/router';
-import { UsersService } from '@app/cloud';
+import { FleetDashboardService, Session, UsersService } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import {
   AppBaseService,
@@ -12,11 +12,10 @@ import {
   Logger,
   RouterService,
 } from '@app/core';
-import { SpecialValues } from '@app/model';
+import { FleetRobotItem, SpecialValues } from '@app/model';
 import { BackButton, Modals, OpenLayers, Pages } from '@app/platform';
 import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
-import { GateState } from './guards/asked-address';
 import { Root } from './root';
 import { routes } from './routes';
 
@@ -38,8 +37,9 @@ describe('Root', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: applicationConfig.providers });
     TestBed.inject(Router).resetConfig(withPlainPages(routes));
-    TestBed.inject(GateState).isOpen = true;
+    TestBed.inject(Session).admit(true);
     TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+    TestBed.inject(FleetDashboardService).RobotsMap.set('VL1', new FleetRobotItem());
     vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
     TestBed.createComponent(Root).detectChanges();
     context = TestBed.inject(ApplicationContext);
@@ -58,7 +58,7 @@ describe('Root', () => {
   it('remembers where "Retry" leads to', async () => {
     await router.navigateToHome();
     await router.navigateToRobotMap('VL1', { action: 'show' });
-    for (const deadEnd of ['login', 'reload', 'unavailable', 'oops']) {
+    for (const deadEnd of ['reload', 'gdpr', 'unavailable', 'oops']) {
       await router.navigateToRoute(deadEnd);
     }
     expect(context.LastRoute).toBe('/robot-map/VL1?action=show');
@@ -109,5 +109,7 @@ describe('Root', () => {
     expect(SpecialValues.ClaimsToVerify.CanEditGPSNoGoZone).toBe(false);
     expect(TestBed.inject(Logger).DisplayAppLogger).toBe(false);
     expect(addresses()).toEqual(['login']);
+    expect([context.LastRoute, TestBed.inject(Session).isInside]).toEqual(['', false]);
+    expect(TestBed.inject(FleetDashboardService).RobotsMap.size).toBe(0);
   });
 });

@@ -5,20 +5,18 @@ import { NavigationEnd, NavigationError, Router } from '@angular/router';
 import { PageFailure } from '@app/frame/errors/page-failure';
 import { Covered } from '@app/frame/layers/covered';
 import { Layers } from '@app/frame/layers/layers';
-import { SessionEnd } from '@app/frame/session-end';
+import { Session } from '@app/cloud';
 import {
   AppBaseService,
   ApplicationContext,
   type BusMessage,
   DialogService,
+  NetworkService,
   PlatformService,
   RouterService,
 } from '@app/core';
 import { BackButton, Foreground, OpenLayers, PagesOutlet } from '@app/platform';
-import { startWith } from 'rxjs';
-
-/** "Retry" must not lead back to where somebody got stuck. */
-const deadEnd = /^\/(oops|unavailable|reload|login)\b/;
+import { filter, startWith } from 'rxjs';
 
 /** Holds the pages and what lies above all of them, and tells the context what happens to the application. */
 @Component({
@@ -42,6 +40,7 @@ export class Root {
   protected readonly platform = inject(PlatformService);
   private readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
+  private readonly session = inject(Session);
   private readonly openLayers = inject(OpenLayers);
   private readonly dialogs = inject(DialogService);
 
@@ -50,17 +49,17 @@ export class Root {
     foreground.changes$
       .pipe(startWith(foreground.current), takeUntilDestroyed())
       .subscribe((active) => (this.context.IsMobileForeground = active));
-    const sessionEnd = inject(SessionEnd);
+    const network = inject(NetworkService);
+    // Perhaps from the settings, where somebody has switched the network on.
+    foreground.changes$
+      .pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => network.refresh());
     const pageFailure = inject(PageFailure);
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {
         if (event instanceof NavigationError) pageFailure.tell();
-        if (!(event instanceof NavigationEnd)) return;
-        const { urlAfterRedirects: url } = event;
-        if (!deadEnd.test(url)) this.context.LastRoute = url;
-        // Every way out of a session leads there.
-        if (url.startsWith('/login')) sessionEnd.leaveNothing();
+        if (event instanceof NavigationEnd) this.session.arrive(event.urlAfterRedirects);
       });
     inject(BackButton)
       .pressed$.pipe(takeUntilDestroyed())
@@ -76,8 +75,7 @@ export class Root {
 
   /** An application that was started without a network comes up when the network is there. */
   private onBus({ target, action }: BusMessage): void {
-    if (target !== 'app-component' || action !== 'RefreshFollowingNetworkIssue') return;
-    this.context.Errors.length = 0;
-    void this.router.navigateToRoute(this.context.LastRoute);
+    if (target === 'app-component' && action === 'RefreshFollowingNetworkIssue')
+      this.session.catchUp();
   }
 }

@@ -3,8 +3,8 @@ import { OopsComponent } from '@app/frame/errors/oops';
 import { UnavailableComponent } from '@app/frame/errors/unavailable';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
-import { throughTheArea } from './guards/asked-address';
 import { gate } from './guards/gate';
+import { toRobot } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 const toCome = () => import('./placeholder').then((m) => m.Placeholder);
@@ -52,7 +52,7 @@ const robotPages: Routes = [
   { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
   { path: 'robot-configuration/:serial', loadComponent: toCome },
   { path: 'robot-configuration-scheduler/:serial', loadComponent: toCome },
-].map((route) => ({ ...route, canActivate: [throughTheArea] }));
+].map((route) => ({ ...route, canActivate: [toRobot] }));
 
 /** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
 const area: Routes = [

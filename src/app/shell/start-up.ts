@@ -1,6 +1,4 @@
 import { inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
-import { FleetDashboardService, LiveUpdates } from '@app/cloud';
 // The file itself: its folder's index would bring the whole configuration model into the first page.
 import { connectConfigurationModel } from '@app/config-model/surroundings';
 import {
@@ -10,7 +8,6 @@ import {
   PlatformService,
   TranslationDirective,
 } from '@app/core';
-import { Pages } from '@app/platform';
 
 /**
  * Runs before the first page is asked for, in this order. The stores, the device's facts and the
@@ -25,15 +22,4 @@ export function startUp(): void {
   inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
-  inject(FleetDashboardService).ngOnInit();
-  startWithTheArea(inject(LiveUpdates));
-}
-
-/** Each time somebody comes into the logged-in area. */
-function startWithTheArea(service: { start(): void }): void {
-  const pages = inject(Pages);
-  inject(Router).events.subscribe((event) => {
-    if (event instanceof NavigationEnd && pages.onScreen?.route.snapshot.data['startsHistory'])
-      service.start();
-  });
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AuthenticationService, UsersService } from '@app/cloud';
+import { Session, UsersService } from '@app/cloud';
 import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls';
 import { NsBaseComponent, TranslationPipe } from '@app/core';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
@@ -79,7 +79,7 @@ import { TapDirective } from '@app/platform';
 })
 export class GDPRComponent extends NsBaseComponent {
   private readonly users = inject(UsersService);
-  private readonly authentication = inject(AuthenticationService);
+  private readonly session = inject(Session);
   private readonly questions = inject(Questions);
 
   readonly GDPRArticleId = 'GDPR';
@@ -137,9 +137,7 @@ export class GDPRComponent extends NsBaseComponent {
 
   /** Who rejects the terms gets no more messages on this device either. */
   Logout(): void {
-    this.authentication.EndSession();
-    this.authentication.ForgetDevice();
-    void this.rs.navigateToLogin();
+    this.session.signOut();
   }
 
   setIconActions(action: ToolbarActions): void {

@@ -4,7 +4,7 @@ import {
   type TestRequest,
 } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { HttpBaseService, type LoginResponse, provideCloud } from '@app/cloud';
+import { FirebaseService, HttpBaseService, type LoginResponse, provideCloud } from '@app/cloud';
 import {
   ApplicationContext,
   ToastsService,
@@ -13,7 +13,6 @@ import {
 } from '@app/core';
 import { ConnectivityTypes, type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
-import { FirebaseService } from '../push/firebase';
 import { LoginComponent } from './login';
 import { SignInService } from './sign-in';
 

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AuthenticationService } from '@app/cloud';
+import { AuthenticationService, FirebaseService } from '@app/cloud';
 import { CustomTextfieldComponent, ModalOpener } from '@app/controls';
 import {
   AppBaseService,
-  AppToolbarService,
   type BusMessage,
   FootprintService,
   isBlocking,
@@ -27,10 +26,9 @@ import {
 } from '@app/model';
 import { Orientation, pictureUrl, TapDirective } from '@app/platform';
 import { InterfaceLanguage } from '../interface-language';
-import { FirebaseService } from '../push/firebase';
 import { SignInService } from './sign-in';
 
-/** The way in. When it opens, the session that there was is over. */
+/** The way in. The session that there was is over by now: `Session` sees to it. */
 @Component({
   selector: 'app-login',
   imports: [CustomTextfieldComponent, TapDirective],
@@ -45,7 +43,6 @@ export class LoginComponent extends NsBaseComponent {
   private readonly authentication = inject(AuthenticationService);
   private readonly firebase = inject(FirebaseService);
   private readonly footprint = inject(FootprintService);
-  private readonly toolbar = inject(AppToolbarService);
   private readonly orientation = inject(Orientation);
   private readonly statusBar = inject(StatusBarUtils);
   private readonly device = inject(MobileUtils);
@@ -89,7 +86,6 @@ export class LoginComponent extends NsBaseComponent {
   override ngOnInit(): void {
     super.ngOnInit();
     this.logger.debug('NS LoginComponent ngOnInit');
-    this.endSession();
     this.PreviousPassword = '';
 
     const { release, build } = AppBaseService.appInfos;
@@ -101,13 +97,7 @@ export class LoginComponent extends NsBaseComponent {
       this.storage.storeBoolean('isRemoteControl', false);
       void this.orientation.lockPortrait();
     }
-    this.toolbar.title.next('');
-    this.toolbar.subtitle.next('');
-    this.toolbar.belowtitle.next('');
-    this.toolbar.setOverflowMenuItems([]);
-
     isOnline(this);
-    this.ctx.IsFullyLoaded = true;
   }
 
   override ngOnDestroy(): void {
@@ -231,13 +221,6 @@ export class LoginComponent extends NsBaseComponent {
 
   protected tapOutside({ target }: Event): void {
     if (!(target as Element).closest('button, input, label')) this.device.dismissSoftKeyboard();
-  }
-
-  private endSession(): void {
-    const { sessionInfo } = this.ctx;
-    sessionInfo.Token = '';
-    sessionInfo.HasAcceptedGDPR = false;
-    sessionInfo.HasSeenWelcomeStandardUser = false;
   }
 }
 

@@ -13,11 +13,10 @@ import {
   AuthenticationService,
   ClaimService,
   FeaturesProfilesService,
-  FleetDashboardService,
-  HttpBaseService,
   type LoginRequest,
   type LoginResponse,
   RobotConfigService,
+  Session,
   UsersService,
   withoutSecrets,
 } from '@app/cloud';
@@ -46,7 +45,7 @@ export class SignInService {
   private readonly claims = inject(ClaimService);
   private readonly features = inject(FeaturesProfilesService);
   private readonly configurations = inject(RobotConfigService);
-  private readonly fleet = inject(FleetDashboardService);
+  private readonly session = inject(Session);
   private readonly storage = inject(StorageService);
   private readonly footprint = inject(FootprintService);
   private readonly language = inject(InterfaceLanguage);
@@ -76,7 +75,8 @@ export class SignInService {
         this.authentication.Authenticate(request).pipe(timeout(PATIENCE)),
       );
       if (!answer) return false;
-      this.startSession(request, answer);
+      this.session.begin(request, answer);
+      this.fetchAhead();
       if (await this.settleLanguage(answer, picked)) await this.enter(caption);
       else this.toasts.InternalServerError();
       return true;
@@ -90,35 +90,8 @@ export class SignInService {
     }
   }
 
-  /** Nothing of the user before is left, neither on the device nor in memory. */
-  private startSession(request: LoginRequest, answer: LoginResponse): void {
-    const { sessionInfo: session, defaultValues } = this.context;
-    const { LanguageId, LanguageCode, BuildVersion } = session;
-    this.authentication.CancelPendingRequests();
-    this.fleet.ngOnDestroy();
-    HttpBaseService.InvalidateAllCache();
-    this.storage.clear();
-    this.context.Errors.length = 0;
-    this.toasts.Collection = [];
-    Object.assign(this.context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
-
-    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
-    this.authentication.KeepSession(answer);
-    session.HasSeenWelcomeStandardUser = answer.HasSeenWelcomeStandardUser;
-    if (answer.UserSettings) {
-      session.DateFormat = answer.UserSettings.DateFormat ?? '';
-      session.TimeFormat = answer.UserSettings.TimeFormat ?? '';
-    }
-    const { DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone } = answer;
-    Object.assign(defaultValues, {
-      ...{ DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone },
-    });
-
-    void this.storage.setSecureString('email', request.Email);
-    void this.storage.setSecureString('password', request.Password);
-    void this.storage.setSecureString('deviceFootprint', request.DeviceFootprint ?? '');
-
-    // The guards of the area wait for these one after another: here they all set out together.
+  /** The guards of the area wait for these one after another: here they all set out together. */
+  private fetchAhead(): void {
     this.claims.GetList();
     this.users.GetCurrentUserRoles();
     this.features.GetFeaturesProfiles();

@@ -1,38 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
-import { TranslationDirective } from '@app/core';
+import { type BusyState, isBlocking, TranslationDirective } from '@app/core';
 import { ServiceNames } from '@app/model';
-import { PushMessages } from '@app/platform';
 import { BaseService } from '../http/base';
-
-export interface LoginRequest {
-  Email: string;
-  Password: string;
-  DeviceFootprint: string | null;
-  PushNotificationToken: string | null;
-}
-
-export interface LoginResponse {
-  Token: string;
-  UserId: number;
-  Email: string;
-  FirstName: string;
-  LastName: string;
-  Timezone: string;
-  Roles: string[];
-  AmountOfRobots: number;
-  HasAcceptedGDPR: boolean;
-  HasSeenWelcomeStandardUser: boolean;
-  SimMenu: boolean;
-  UserEntityPathHash: string;
-  LanguageId: number;
-  LanguageCode: string;
-  UserSettings?: { DateFormat?: string; TimeFormat?: string };
-  DefaultAddressTypeId: number;
-  DefaultCountryId: number;
-  DefaultLanguageId: number;
-  DefaultTimeZone: string;
-}
+import { Session } from '../session';
+import { type LoginRequest, type LoginResponse, withoutSecrets } from './sign-in-records';
 
 export interface PasswordChange {
   OldPassword: string;
@@ -43,20 +15,10 @@ export interface PasswordChange {
 /** How long the caption of a silent sign-in stays after the answer. */
 const CAPTION_STAYS = 500;
 
-/** The form in which a sign-in may be logged. */
-export function withoutSecrets(request: LoginRequest): LoginRequest {
-  return {
-    ...request,
-    Password: '******',
-    DeviceFootprint: request.DeviceFootprint?.slice(0, 16) || null,
-    PushNotificationToken: request.PushNotificationToken?.slice(0, 16) || null,
-  };
-}
-
-/** Opens and closes sessions, and changes passwords. */
+/** Asks the cloud for sessions and passwords. What a session is on this device, `Session` knows. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationService extends BaseService {
-  private readonly push = inject(PushMessages);
+  private readonly session = inject(Session);
   private renewal: Promise<boolean> | undefined;
 
   get IsRenewing(): boolean {
@@ -83,38 +45,12 @@ export class AuthenticationService extends BaseService {
   readonly IsAuthenticated = () => this.Get(ServiceNames.Authentification);
 
   /**
-   * The session is over at once. The cloud is told, but not waited for: its answer might come when somebody has signed
-   * in again.
-   */
-  EndSession(): void {
-    this.Deauthenticate().subscribe({ error: () => undefined });
-    this.context.sessionInfo.Token = '';
-  }
-
-  /** What the cloud would send to this device arrives no more, whether or not it hears of the end. */
-  ForgetDevice(): void {
-    void this.storage.setSecureString('pushToken', '');
-    void this.storage.setSecureString('deviceFootprint', '');
-    this.push.forget();
-  }
-
-  /**
    * Signs in again with the credentials of the last sign-in, once for everybody who asks meanwhile. False when the
    * session is over, or when the attempt was cancelled.
    */
   AutoReLogin(): Promise<boolean> {
     this.renewal ??= this.renewSession().finally(() => (this.renewal = undefined));
     return this.renewal;
-  }
-
-  /** Writes who is signed in into the session. */
-  KeepSession(answer: LoginResponse): void {
-    const { Token, AmountOfRobots, FirstName, UserId, Timezone, Roles } = answer;
-    const { HasAcceptedGDPR, SimMenu, UserEntityPathHash, LastName: Name, Email: Login } = answer;
-    Object.assign(this.context.sessionInfo, {
-      ...{ Token, AmountOfRobots, Name, FirstName, UserId, Login, Timezone, Roles },
-      ...{ HasAcceptedGDPR, SimMenu, UserEntityPathHash },
-    });
   }
 
   private async renewSession(): Promise<boolean> {
@@ -125,13 +61,22 @@ export class AuthenticationService extends BaseService {
       this.logger.error(
         `AuthenticationService: AutoReLogin without credentials ??? Email:${Email} : ${Password ? '******' : 'no password found!'}`,
       );
-      sessionInfo.Token = '';
+      this.session.end();
       return false;
     }
     this.logger.debug(`AuthenticationService: AutoReLogin :${Email}:************`);
-    IsBusy.next(
-      TranslationDirective.Translate('login.messages.authentication', null, 'Authentication'),
+    const caption = TranslationDirective.Translate(
+      'login.messages.authentication',
+      null,
+      'Authentication',
     );
+    // Whoever was kept waiting goes on waiting afterwards. The overlay would take the keyboard from who is typing.
+    const before = IsBusy.value;
+    const isQuiet = isTyping();
+    if (!isQuiet) IsBusy.next(caption);
+    const uncover = (state: BusyState) => {
+      if (IsBusy.value === caption) IsBusy.next(state);
+    };
     const request: LoginRequest = {
       Email,
       Password,
@@ -143,21 +88,23 @@ export class AuthenticationService extends BaseService {
         defaultValue: undefined,
       });
       if (answer === undefined) {
-        IsBusy.next(false);
+        uncover(false);
         return false;
       }
-      this.KeepSession(answer!);
-      await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
-      IsBusy.next(false);
+      this.session.renew(answer!);
+      if (!isQuiet) await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
+      uncover(isBlocking(before) ? before : false);
       return true;
     } catch (error) {
       this.logger.debug(
         error as object,
         `User: ${sessionInfo.Login || 'not logged'} -> AuthenticationService: AutoReLogin dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
-      sessionInfo.Token = '';
+      this.session.end();
       IsBusy.next(false);
       return false;
     }
   }
 }
+
+const isTyping = () => !!document.activeElement?.matches('input, textarea, [contenteditable]');

@@ -90,11 +90,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   }
 
   ngOnInit(): void {
-    this.ngOnDestroy();
+    this.forget();
   }
 
-  /** Forgets the fleet, for the next user. */
   ngOnDestroy(): void {
+    this.forget();
+  }
+
+  /** Nothing of the fleet is left for the next user. */
+  forget(): void {
     this.stopRobotStatusTimer();
     this.CancelStatusCallIfAny();
     this.CancelDownloadIfAny();

@@ -133,12 +133,12 @@ describe('cached reads', () => {
     expect(later).toEqual([[1]]);
   });
 
-  it('ask no more when the session has ended', () => {
+  it('ask no more when the session has ended', async () => {
     context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
     const received = follow(read());
     cloud.expectOne(`${api}/country`).flush(null, { status: 401, statusText: 'refused' });
-    context.sessionInfo.Token = '';
-    vi.advanceTimersByTime(1000);
+    // There is no password for another one.
+    await vi.advanceTimersByTimeAsync(1000);
     cloud.expectNone(`${api}/country`);
     expect(received).toEqual([401]);
   });

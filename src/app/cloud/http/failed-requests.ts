@@ -1,7 +1,6 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import {
-  AppBaseService,
   ApplicationContext,
   Logger,
   NetworkService,
@@ -11,8 +10,12 @@ import {
 import { HttpStatusCode, ServiceNames } from '@app/model';
 import { AuthenticationService } from '../account/authentication';
 
-/** The robot list asks for the fleet again once the page that follows a new session has opened. */
-const RELOAD_AFTER = 1250;
+/** There a 401 means the password, or comes too late. */
+const notAboutTheSession = [
+  ServiceNames.Authentification,
+  ServiceNames.Deauthentification,
+  ServiceNames.ChangePassword,
+];
 
 /** What the whole application does about a failed request, whatever its caller does. */
 @Injectable({ providedIn: 'root' })
@@ -24,8 +27,23 @@ export class FailedRequests {
   private readonly authentication = inject(AuthenticationService);
   private readonly logger = inject(Logger);
 
-  /** `token` is the one that the request carried. */
-  handle(failure: HttpErrorResponse, token: string): void {
+  /**
+   * The cloud has refused a request because of the session, and so done nothing about it. True when there is another
+   * session, with which the request may be sent again. `token` is the one that it carried.
+   */
+  async hasNewSession(url: string, token: string): Promise<boolean> {
+    if (notAboutTheSession.some((path) => url.includes(path))) return false;
+    this.logger.debug(`TokenHttpInterceptor: Unauthorized Request :${url}`);
+    const { sessionInfo } = this.context;
+    const current = sessionInfo.HasToken ? sessionInfo.Token : '';
+    // Requests fail together when a session ends, some of them late: one renewal serves them all.
+    if (token !== current) return !!current;
+    if (current) return this.authentication.AutoReLogin();
+    void this.router.navigateToLogin();
+    return false;
+  }
+
+  handle(failure: HttpErrorResponse): void {
     const { status, message, url } = failure;
     // No screen stays blocked, unless by the sign-in that is under way.
     if (!this.authentication.IsRenewing) this.context.IsBusy.next(false);
@@ -35,8 +53,6 @@ export class FailedRequests {
     switch (status) {
       case HttpStatusCode.Unknown:
         return this.network.testConnectivity();
-      case HttpStatusCode.Unauthorized:
-        return this.refused(url ?? '', token);
       case HttpStatusCode.ServiceUnavailable:
         return void this.router.navigateToUnavailable();
       case HttpStatusCode.Redirect:
@@ -51,6 +67,7 @@ export class FailedRequests {
       case HttpStatusCode.GatewayTimeout:
         return this.report(failure, 'TokenHttpInterceptor -> User: ', 'not logged');
       case HttpStatusCode.BadRequest:
+      case HttpStatusCode.Unauthorized:
       case HttpStatusCode.Forbidden:
       case HttpStatusCode.NotFound:
       case HttpStatusCode.MethodNotAllowed:
@@ -69,34 +86,5 @@ export class FailedRequests {
 
   private report(failure: HttpErrorResponse, context: string, nobody: string): void {
     this.logger.errorReported(failure, context + (this.context.sessionInfo.Login || nobody));
-  }
-
-  private refused(url: string, token: string): void {
-    const { Authentification, Deauthentification } = ServiceNames;
-    if (url.includes(Authentification) || url.includes(Deauthentification)) return;
-
-    this.logger.debug(`TokenHttpInterceptor: Unauthorized Request :${url}`);
-    const { sessionInfo } = this.context;
-    const current = sessionInfo.HasToken ? sessionInfo.Token : '';
-    // Requests fail together when a session ends, some of them late: one renewal serves them all.
-    if (token !== current || this.authentication.IsRenewing) return;
-    if (current) void this.renewSession();
-    else void this.router.navigateToLogin();
-  }
-
-  private async renewSession(): Promise<void> {
-    const { sessionInfo, LastRoute } = this.context;
-    try {
-      if (await this.authentication.AutoReLogin()) {
-        setTimeout(
-          () => AppBaseService.message.next({ target: 'robots-list', action: 'reload' }),
-          RELOAD_AFTER,
-        );
-        void (LastRoute ? this.router.navigateToRoute(LastRoute) : this.router.navigateToHome());
-      } else if (!sessionInfo.HasToken) void this.router.navigateToLogin();
-    } catch (error) {
-      this.logger.debug(`Error while trying autoLogin${JSON.stringify(error)}`);
-      void this.router.navigateToLogin();
-    }
   }
 }

@@ -2,7 +2,6 @@ import { HttpClient, HttpContext } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import {
-  AppBaseService,
   ApplicationContext,
   Logger,
   NetworkService,
@@ -11,7 +10,6 @@ import {
   ToastsService,
 } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
-import { AuthenticationService } from '../account/authentication';
 import { InBackground } from './content-interceptor';
 import { HttpService } from './http-service';
 import { provideCloud } from './provide-cloud';
@@ -37,7 +35,6 @@ beforeEach(() => {
   context = TestBed.inject(ApplicationContext);
   context.ConnectivityIsEnabled = true;
   context.sessionInfo.Token = oldToken;
-  context.LastRoute = '/profile';
   const storage = TestBed.inject(StorageService);
   storage.setSecureString('email', 'ann@lawn.example');
   storage.setSecureString('password', 'evergreen');
@@ -85,12 +82,6 @@ it('carries the session to the cloud and nowhere else', () => {
   expect(sent(`${api}/claim`)).toBe('');
 });
 
-it('tells the cloud which session has ended', () => {
-  TestBed.inject(AuthenticationService).EndSession();
-  const { request } = cloud.expectOne(`${api}/authentication/logout`);
-  expect([request.headers.get('UserToken'), context.sessionInfo.Token]).toEqual([oldToken, '']);
-});
-
 it.each([
   [0, ['test']],
   [
@@ -121,9 +112,8 @@ it('lets a request in the background fail quietly', () => {
 });
 
 describe('when the cloud has dropped the session', () => {
-  it('signs in once for all the requests that it refused, also for those that are late', async () => {
-    const reloads = vi.fn();
-    const bus = AppBaseService.message.subscribe(reloads);
+  it('signs in once for all the requests that it refused, and sends them again', async () => {
+    context.IsBusy.next('Downloading');
     ask('a', 'b', 'c', 'd', 'late');
     for (const path of ['a', 'b', 'c', 'd']) refuse(401, `${api}/${path}`);
     const signIn = cloud.expectOne(login);
@@ -135,14 +125,30 @@ describe('when the cloud has dropped the session', () => {
     await vi.advanceTimersByTimeAsync(499);
     expect([context.IsBusy.value, done]).toEqual(['Authentication', []]);
     await vi.advanceTimersByTimeAsync(1);
+    expect(context.IsBusy.value).toBe('Downloading');
     refuse(401, `${api}/late`);
-    await vi.advanceTimersByTimeAsync(1250);
+    await vi.advanceTimersByTimeAsync(0);
 
+    for (const path of ['a', 'b', 'c', 'd', 'late']) {
+      const { request } = cloud.expectOne(`${api}/${path}`);
+      expect(request.headers.get('UserToken')).toBe(newToken);
+    }
     cloud.verify();
-    expect(done).toEqual(['route /profile']);
+    expect(done).toEqual([]);
     expect(context.sessionInfo).toMatchObject({ Token: newToken, Roles: ['StandardUser'] });
-    expect(reloads.mock.calls).toEqual([[{ target: 'robots-list', action: 'reload' }]]);
-    bus.unsubscribe();
+  });
+
+  it('gives up a request that it refuses again, and takes no wrong password for a lost session', async () => {
+    ask('a', 'authentication/ChangePassword');
+    refuse(401, `${api}/authentication/ChangePassword`);
+    refuse(401, `${api}/a`);
+    await vi.advanceTimersByTimeAsync(0);
+    cloud.expectOne(login).flush({ Token: newToken });
+    await vi.advanceTimersByTimeAsync(500);
+    refuse(401, `${api}/a`);
+    await vi.advanceTimersByTimeAsync(500);
+    cloud.verify();
+    expect(done).toEqual([]);
   });
 
   it('tries a changed password once and leads to the login page', async () => {

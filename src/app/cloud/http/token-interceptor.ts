@@ -1,33 +1,43 @@
-import { HttpErrorResponse, type HttpInterceptorFn } from '@angular/common/http';
+import { HttpErrorResponse, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { tap } from 'rxjs';
+import { catchError, from, type Observable, switchMap } from 'rxjs';
 import { ApplicationSessionInfos } from '@app/core';
 import { HttpStatusCode } from '@app/model';
 import { InBackground } from './content-interceptor';
 import { FailedRequests } from './failed-requests';
 import { isCloud } from './is-cloud';
 
-/** Carries the session to the cloud, and hands every failure to the one place that reacts to it. */
+/**
+ * Carries the session to the cloud, and hands every failure to the one place that reacts to it. A request that met the
+ * end of a session is sent once more with the next one: its caller only waits a little longer.
+ */
 export const TokenHttpInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isCloud(request.url)) return next(request);
 
   const failures = inject(FailedRequests);
   const session = inject(ApplicationSessionInfos);
-  const token = (session.HasToken && session.Token) || '';
-  const headers = request.headers
-    .append('UserToken', token)
-    .append('Cache-Control', 'no-cache, no-store, must-revalidate, post-check=0, pre-check=0')
-    .append('Pragma', 'no-cache')
-    .append('Expires', '0');
-  // What nobody waits for may fail quietly. That the session is over concerns everybody.
-  const concerns = ({ status }: HttpErrorResponse) =>
-    status === HttpStatusCode.Unauthorized || !request.context.get(InBackground);
-  return next(request.clone({ headers })).pipe(
-    tap({
-      error: (failure) => {
-        if (failure instanceof HttpErrorResponse && concerns(failure))
-          failures.handle(failure, token);
-      },
-    }),
-  );
+
+  const send = (isRepeated = false): Observable<HttpEvent<unknown>> => {
+    const token = (session.HasToken && session.Token) || '';
+    const headers = request.headers
+      .append('UserToken', token)
+      .append('Cache-Control', 'no-cache, no-store, must-revalidate, post-check=0, pre-check=0')
+      .append('Pragma', 'no-cache')
+      .append('Expires', '0');
+    return next(request.clone({ headers })).pipe(
+      catchError((failure: unknown) => {
+        if (!(failure instanceof HttpErrorResponse)) throw failure;
+        const fail = () => {
+          // What nobody waits for may fail quietly.
+          if (!request.context.get(InBackground)) failures.handle(failure);
+          throw failure;
+        };
+        if (failure.status !== HttpStatusCode.Unauthorized || isRepeated) return fail();
+        return from(failures.hasNewSession(request.urlWithParams, token)).pipe(
+          switchMap((isNew) => (isNew ? send(true) : fail())),
+        );
+      }),
+    );
+  };
+  return send();
 };

@@ -3,28 +3,7 @@ import { PlainStore } from '@app/platform';
 import { Logger } from '../logger';
 import { AppBaseService } from './app-base';
 import { ApplicationSessionInfos } from './session';
-
-/** The session's entries in the plain store. The token lies in the secure one, which nobody clears. */
-const SESSION_KEYS = [
-  'FirstName',
-  'Name',
-  'Login',
-  'UserId',
-  'AmountOfRobots',
-  'LanguageId',
-  'LanguageCode',
-  'TimeFormat',
-  'DateFormat',
-  'Timezone',
-  'UserEntityPathHash',
-  'SimMenu',
-  'GDPR',
-  'HasSeenWelcomeStandardUser',
-  'LastGraphType',
-  'DiscoveryHistory',
-  'IsRobotAccess',
-  'MqttInfos',
-];
+import { SESSION_KEYS } from './session-keys';
 
 /** After an update nothing is left of what the build before has stored, except the session. */
 @Injectable({ providedIn: 'root' })
@@ -46,7 +25,8 @@ export class CacheGuard {
   private reset(build: string): void {
     const entries = SESSION_KEYS.map((key) => [key, this.store.get(key)] as const);
     this.store.clear();
-    this.session.BuildVersion = build;
     for (const [key, text] of entries) if (text !== undefined) this.store.set(key, text);
+    // Last: in a browser each user's store has its own.
+    this.session.BuildVersion = build;
   }
 }

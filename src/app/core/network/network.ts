@@ -121,6 +121,7 @@ export class NetworkService implements OnInit, OnDestroy {
       this.context.AppHasConnectivity.next(state);
     }
     if (!state.state) this.testConnectivity();
+    else if (last?.state === false) setTimeout(() => this.refresh(), 25);
   }
 
   getConnectivity(): ConnectivityTypes {
@@ -170,7 +171,7 @@ export class NetworkService implements OnInit, OnDestroy {
     return this.manager;
   }
 
-  /** An application that was started offline has never come up: the root screen starts it again. */
+  /** What an application that was started offline could not load is fetched now: the root screen sees to it. */
   refresh(): void {
     if (this.context.IsFullyLoaded) return;
     this.logger.debug('--> NS NetworkService asks for *** App Refresh ***');

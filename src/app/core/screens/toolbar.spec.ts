@@ -4,13 +4,14 @@ import { RouterService } from '../router-service';
 import { AppToolbarService } from './toolbar';
 
 describe('AppToolbarService', () => {
+  const canGoBack = vi.fn(() => false);
   const backToPreviousPage = vi.fn(() => false);
   const navigate = vi.fn(async () => true);
   let toolbar: AppToolbarService;
 
   beforeEach(() => {
     vi.clearAllMocks();
-    const router = { backToPreviousPage, navigate };
+    const router = { canGoBack, backToPreviousPage, navigate };
     TestBed.configureTestingModule({ providers: [{ provide: RouterService, useValue: router }] });
     toolbar = TestBed.inject(AppToolbarService);
   });
@@ -37,7 +38,7 @@ describe('AppToolbarService', () => {
     expect(navigate).not.toHaveBeenCalled();
 
     toolbar.setBackRouteNavigation('robots-list');
-    backToPreviousPage.mockReturnValueOnce(true);
+    canGoBack.mockReturnValueOnce(true);
     await toolbar.navigateBackTo();
     expect(navigate).not.toHaveBeenCalled();
 

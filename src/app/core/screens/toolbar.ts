@@ -126,7 +126,7 @@ export class AppToolbarService implements OnInit {
   }
 
   async navigateBackTo(): Promise<void> {
-    if (this.router.backToPreviousPage() || !this.backRoute) return;
+    if (this.router.canGoBack() || !this.backRoute) return void this.router.backToPreviousPage();
     if (await this.router.navigate([this.backRoute])) this.backRoute = '';
   }
 

@@ -1,11 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import {
-  AuthenticationService,
-  FleetDashboardService,
-  HttpService,
-  NotificationsService,
-  RobotActionsService,
-} from '@app/cloud';
+import { FleetDashboardService } from '@app/cloud';
 import {
   AppBaseService,
   ApplicationContext,
@@ -14,17 +8,10 @@ import {
   Logger,
   PlatformService,
   RouterService,
-  StorageService,
   ToastsService,
 } from '@app/core';
-import {
-  ClaimKeys,
-  FleetRobotItem,
-  ScreenOrientation,
-  ToastMessage,
-  ToolbarIcon,
-} from '@app/model';
-import { PageLife, PageLifeSource, Permissions, PushMessages, SystemPages } from '@app/platform';
+import { ClaimKeys, FleetRobotItem, ScreenOrientation, ToolbarIcon } from '@app/model';
+import { PageLife, PageLifeSource, Permissions, SystemPages } from '@app/platform';
 import { AppContainerComponent } from './app-container';
 
 describe('AppContainerComponent', () => {
@@ -181,52 +168,5 @@ describe('AppContainerComponent', () => {
     expect(questions).toEqual([]);
     container.onBackPressed('/robots-list');
     expect(questions).toEqual(['Quit App?']);
-  });
-
-  it('logs out in an order in which nothing starts again', () => {
-    const storage = TestBed.inject(StorageService);
-    const secrets = ['email', 'password', 'pushToken', 'deviceFootprint'];
-    for (const name of secrets) void storage.setSecureString(name, name);
-    context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
-    const done: string[] = [];
-    const watch = <T extends object>(service: T, ...names: (keyof T & string)[]) => {
-      for (const name of names)
-        vi.spyOn(service, name as never).mockImplementation((() => {
-          done.push(
-            name === 'Deauthenticate' ? `${name} with ${!!context.sessionInfo.Token}` : name,
-          );
-          return { subscribe: () => undefined };
-        }) as never);
-    };
-    const { choose } = show();
-    const toasts = TestBed.inject(ToastsService);
-    toasts.Collection = [new ToastMessage('VL1 is stuck')];
-    watch(TestBed.inject(PushMessages), 'forget');
-    watch(TestBed.inject(FleetDashboardService), 'setSelectedRobotId', 'stopRobotStatusTimer');
-    watch(TestBed.inject(NotificationsService), 'stopNotificationCountTimer');
-    watch(TestBed.inject(RobotActionsService), 'stopActionTimer');
-    watch(TestBed.inject(HttpService), 'CancelPendingRequests');
-    watch(TestBed.inject(AuthenticationService), 'Deauthenticate');
-    watch(router, 'navigateToLogin');
-
-    choose('Logout');
-    expect(done).toEqual([
-      'forget',
-      'setSelectedRobotId',
-      'stopRobotStatusTimer',
-      'stopNotificationCountTimer',
-      'stopActionTimer',
-      'CancelPendingRequests',
-      'Deauthenticate with true',
-      'navigateToLogin',
-    ]);
-    expect(context.sessionInfo.Token).toBe('');
-    expect(toasts.Collection).toEqual([]);
-    expect(secrets.map((name) => storage.getSecureString(name))).toEqual([
-      'email',
-      'password',
-      '',
-      '',
-    ]);
   });
 });

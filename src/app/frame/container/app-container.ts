@@ -1,12 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, InjectionToken } from '@angular/core';
 import { Subscription } from 'rxjs';
-import {
-  AuthenticationService,
-  FleetDashboardService,
-  HttpService,
-  NotificationsService,
-  RobotActionsService,
-} from '@app/cloud';
+import { FleetDashboardService, Session } from '@app/cloud';
 import { AppToolbarComponent, Late, type LateComponent } from '@app/controls';
 import {
   AppBaseService,
@@ -79,10 +73,7 @@ export class AppContainerComponent extends NsBaseComponent {
   private readonly statusBar = inject(StatusBarUtils);
   private readonly orientation = inject(Orientation);
   private readonly fleet = inject(FleetDashboardService);
-  private readonly notifications = inject(NotificationsService);
-  private readonly actions = inject(RobotActionsService);
-  private readonly http = inject(HttpService);
-  private readonly authentication = inject(AuthenticationService);
+  private readonly session = inject(Session);
   private requests = Subscription.EMPTY;
   private lastEntries: Entry[] = [];
 
@@ -168,7 +159,6 @@ export class AppContainerComponent extends NsBaseComponent {
     // The remote control holds phones sideways.
     if (!this.isTablet && this.isLandscape && !this.storage.getBoolean('isRemoteControl'))
       void this.orientation.lockPortrait();
-    this.ctx.IsFullyLoaded = true;
     sessionInfo.IsRobotAccess = false;
   }
 
@@ -306,16 +296,7 @@ export class AppContainerComponent extends NsBaseComponent {
 
   /** The e-mail address and the password stay on the device, for the next time. */
   Logout(): void {
-    this.storage.storeString('currentRoute', '');
-    this.authentication.ForgetDevice();
-    this.toast.Collection = [];
-    this.fleet.setSelectedRobotId();
-    this.fleet.stopRobotStatusTimer();
-    this.notifications.stopNotificationCountTimer();
-    this.actions.stopActionTimer();
-    this.http.CancelPendingRequests();
-    this.authentication.EndSession();
-    void this.rs.navigateToLogin();
+    this.session.signOut();
   }
 
   // The back button

@@ -1,8 +1,8 @@
 import { EnvironmentInjector, inject, runInInjectionContext } from '@angular/core';
 import type { CanActivateChildFn } from '@angular/router';
 import { concatMap, every, from, tap } from 'rxjs';
+import { Session } from '@app/cloud';
 import { Pages } from '@app/platform';
-import { GateState, openLater } from './asked-address';
 import {
   ClaimGuard,
   ConfigDescriptorsGuard,
@@ -27,12 +27,12 @@ const steps = [
  * another, and the first that refuses has led elsewhere.
  */
 export const gate: CanActivateChildFn = (_route, { url }) => {
-  if (!inject(Pages).onScreen) openLater(url);
-  const state = inject(GateState);
+  const session = inject(Session);
+  if (!inject(Pages).onScreen) session.ask(url);
   const injector = inject(EnvironmentInjector);
   return from(steps).pipe(
     concatMap((step) => runInInjectionContext(injector, step)),
     every(Boolean),
-    tap((allowed) => (state.isOpen = allowed)),
+    tap((allowed) => session.admit(allowed)),
   );
 };

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
 import { firstValueFrom, type Observable, of, throwError } from 'rxjs';
-import { FleetDashboardService, UsersService } from '@app/cloud';
+import { Session, UsersService } from '@app/cloud';
 import { RouterService } from '@app/core';
 import { RobotsDownloaderGuard } from './robots-downloader';
 
@@ -19,8 +19,8 @@ it.each([
     done.push(`${path}`);
     return true;
   });
-  vi.spyOn(TestBed.inject(FleetDashboardService), 'GetAllFleetMobileData').mockImplementation(
-    async () => done.push('download'),
+  vi.spyOn(TestBed.inject(Session), 'loadFleet').mockImplementation(async () =>
+    done.push('download'),
   );
   const guard = TestBed.runInInjectionContext(() =>
     RobotsDownloaderGuard({} as ActivatedRouteSnapshot, {} as RouterStateSnapshot),

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { catchError, map, take } from 'rxjs';
-import { FleetDashboardService, UsersService } from '@app/cloud';
+import { Session, UsersService } from '@app/cloud';
 import { Logger } from '@app/core';
 import { unavailableOr } from './downloads';
 
@@ -10,7 +10,7 @@ const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
 /** Starts the download of the fleet for who has one. The list opens meanwhile. */
 export const RobotsDownloaderGuard: CanActivateFn = () => {
   const logger = inject(Logger);
-  const fleet = inject(FleetDashboardService);
+  const session = inject(Session);
   const onFailure = unavailableOr('User roles could not be downloaded!');
   return inject(UsersService)
     .GetCurrentUserRoles()
@@ -21,7 +21,7 @@ export const RobotsDownloaderGuard: CanActivateFn = () => {
         const known = JSON.stringify(names);
         if (names.some((name) => OWNERS.includes(name))) {
           logger.debug(`-> RobotsDownloaderGuard can get fleet data with current roles: ${known}`);
-          fleet.GetAllFleetMobileData(false).then(
+          session.loadFleet().then(
             (count) =>
               logger.debug(`NS RobotsDownloaderGuard has downloaded ${count} robots -> OK`),
             (error) => logger.error(error, 'RobotsDownloaderGuard Error!'),

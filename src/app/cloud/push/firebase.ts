@@ -1,14 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, map, Subscription } from 'rxjs';
-import {
-  BaseService,
-  FleetDashboardService,
-  NotificationsService,
-  PushNotificationService,
-} from '@app/cloud';
 import { FootprintService } from '@app/core';
 import { NotificationSenderType } from '@app/model';
 import { type PushData, PushMessages } from '@app/platform';
+import { PushNotificationService } from '../account/push-notifications';
+import { FleetDashboardService } from '../fleet/fleet-dashboard';
+import { BaseService } from '../http/base';
+import { NotificationsService } from '../notifications/notifications';
 
 /** Receives the cloud's push messages, and tells the cloud where to send them. */
 @Injectable({ providedIn: 'root' })
@@ -56,6 +54,13 @@ export class FirebaseService extends BaseService {
       (await this.onInit().catch(() => null)) || (await this.FirebaseToken.catch(() => null));
     if (token) void this.storage.setSecureString('pushToken', token);
     return token;
+  }
+
+  /** After a restart nobody passes the login page. The phone may have got another token while the application slept. */
+  async listenAgain(): Promise<void> {
+    if (!this.listening.closed || !this.context.ConnectivityIsEnabled) return;
+    const token = await this.onInit().catch(() => null);
+    if (token && token !== this.storage.getSecureString('pushToken')) this.onToken(token);
   }
 
   /**

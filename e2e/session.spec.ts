@@ -1,0 +1,128 @@
+import type { Page } from '@playwright/test';
+import { button, press, shown } from './support/screen';
+import { fillIn, signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+/** Of the owner, who has no other. */
+const ROBOT = 'VL204518';
+
+const inside = (page: Page) => expect(page).toHaveURL('/robots-list');
+const atLogin = (page: Page) => expect(page.locator('app-login:not([inert])')).toBeVisible();
+const back = (page: Page) => page.evaluate(() => history.back());
+
+test('whoever signs in next meets the terms, and nothing of the user before', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'owner@example.com');
+  await inside(page);
+  // A reloaded browser has no password for a silent sign-in.
+  await page.goto(`/robot-map/${ROBOT}`);
+  await expect(shown(page).getByText(ROBOT)).toBeVisible();
+  await simulator.endSession();
+  await atLogin(page);
+
+  await simulator.answer('GET /api/claim', { delay: 1000, status: 503, failures: 1 });
+  await fillIn(page, 'gdpr@example.com');
+  await press(page, 'Retry');
+  await expect(page).toHaveURL('/gdpr');
+  await expect(button(page, 'Approve')).toBeVisible();
+});
+
+test('two tabs belong to two people', async ({ page, context }) => {
+  const who = async (tab: Page) => {
+    await press(tab, 'Menu');
+    const menu = shown(tab).locator('nav');
+    const seen = [
+      await menu.getByText('@example.com').innerText(),
+      await menu.getByText(/^My (robot|fleet)$/).innerText(),
+    ];
+    await tab.keyboard.press('Escape');
+    return seen;
+  };
+  await signIn(page, 'owner@example.com');
+  await inside(page);
+  const other = await context.newPage();
+  await other.goto('/');
+  await atLogin(other);
+  await page.reload();
+  await inside(page);
+
+  await fillIn(other, 'dealer@example.com');
+  await inside(other);
+  await page.reload();
+  await inside(page);
+  expect(await who(page)).toEqual(['owner@example.com', 'My robot']);
+  await other.reload();
+  await inside(other);
+  expect(await who(other)).toEqual(['dealer@example.com', 'My fleet']);
+});
+
+test('every page has a way out @tablet', async ({ page }) => {
+  await page.goto('/robot/VLVL0001');
+  await fillIn(page, 'dealer@example.com');
+  await expect(page.getByText('The robot VLVL0001 is not in your fleet.')).toBeVisible();
+  await inside(page);
+
+  await page.goto('/registration');
+  await press(page, 'Back');
+  await inside(page);
+  await page.goto('/robot-direct-link');
+  await expect(button(page, 'Back')).toBeVisible();
+  await back(page);
+  await inside(page);
+});
+
+test('a lost session costs neither a tap nor a letter', async ({ page, context, simulator }) => {
+  await signIn(page, 'dealer@example.com');
+  await inside(page);
+  await press(page, 'Search');
+  const search = page.getByRole('textbox', { name: 'Search' });
+  await search.pressSequentially('VL');
+  const field = await search.elementHandle();
+
+  const statuses = async () =>
+    (await simulator.requests('LastStatuses')).map(({ status }) => status);
+  await expect.poll(statuses).toContain(200);
+  await simulator.endSession();
+  // The list refreshes its robots when the network is back.
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect.poll(async () => (await statuses()).slice(-2)).toEqual([401, 200]);
+  await page.keyboard.type('39');
+  expect(await field!.evaluate((input: HTMLInputElement) => input.value)).toBe('VL39');
+  await inside(page);
+});
+
+test('the fleet comes by itself when the network does, also while nobody looks', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await signIn(page, 'dealer@example.com');
+  await expect(page.locator('robot-list-item').first()).toBeVisible();
+  await page.addInitScript(() => {
+    Object.assign(window, { online: false, hidden: false });
+    const state = window as unknown as { online: boolean; hidden: boolean };
+    Object.defineProperty(navigator, 'onLine', { get: () => state.online });
+    Object.defineProperty(document, 'hidden', { get: () => state.hidden });
+  });
+  await page.reload();
+  await inside(page);
+  await page.clock.runFor(5000);
+  await expect(page.locator('robot-list-item')).toHaveCount(0);
+
+  const turn = (state: object, event: 'online' | 'visibilitychange') =>
+    page.evaluate(
+      ([state, event]) => {
+        Object.assign(window, state);
+        (event === 'online' ? window : document).dispatchEvent(new Event(event));
+      },
+      [state, event] as const,
+    );
+  await turn({ hidden: true }, 'visibilitychange');
+  await page.clock.runFor(10_000);
+  await turn({ online: true }, 'online');
+  await turn({ hidden: false }, 'visibilitychange');
+  await page.clock.runFor(1000);
+  await expect(page.locator('robot-list-item').first()).toBeVisible();
+});

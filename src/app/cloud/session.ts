@@ -1,0 +1,242 @@
+import { inject, Injectable } from '@angular/core';
+// The file itself: its folder's index would bring the whole configuration model into the first page.
+import { heldConfiguration } from '@app/config-model/surroundings';
+import {
+  ApplicationContext,
+  AppToolbarService,
+  DialogService,
+  Logger,
+  RouterService,
+  StorageService,
+  ToastsService,
+} from '@app/core';
+import { ServiceNames, SpecialValues } from '@app/model';
+import { Modals, PopupMenu, PushMessages } from '@app/platform';
+import type { LoginRequest, LoginResponse } from './account/sign-in-records';
+import { FleetDashboardService } from './fleet/fleet-dashboard';
+import { HttpBaseService } from './http/http-base';
+import { HttpService } from './http/http-service';
+import { NotificationsService } from './notifications/notifications';
+import { FirebaseService } from './push/firebase';
+import { LiveUpdates } from './push/live-updates';
+import { RobotActionsService } from './robots/robot-actions';
+
+/** "Retry" must lead neither back to where somebody got stuck nor past the gate, which decides about these. */
+const onTheWay = /^\/(oops|unavailable|reload|login|registration|gdpr|congrats)\b/;
+
+/**
+ * The life of a session. What begins, goes on and ends with it stands here and nowhere else: whoever adds something that
+ * must not outlive its user adds a line to this file.
+ *
+ *     begin         somebody has signed in
+ *     renew         the cloud has given the same user another token
+ *     admit         the gate of the logged-in area has decided
+ *     arrive        another page is on screen: the area comes to life, the login page finds nothing left
+ *     signOut, end  the user leaves; or the cloud doesn't know the session any more
+ *
+ * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. What asks the cloud by itself runs
+ * in `eachSession` of the REST base, and so ends with the token.
+ */
+@Injectable({ providedIn: 'root' })
+export class Session {
+  private readonly context = inject(ApplicationContext);
+  private readonly storage = inject(StorageService);
+  private readonly router = inject(RouterService);
+  private readonly http = inject(HttpService);
+  private readonly fleet = inject(FleetDashboardService);
+  private readonly notifications = inject(NotificationsService);
+  private readonly actions = inject(RobotActionsService);
+  private readonly live = inject(LiveUpdates);
+  private readonly push = inject(FirebaseService);
+  private readonly device = inject(PushMessages);
+  private readonly menu = inject(PopupMenu);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(Modals);
+  private readonly toasts = inject(ToastsService);
+  private readonly toolbar = inject(AppToolbarService);
+  private readonly logger = inject(Logger);
+
+  private admitted = false;
+  /** An address that waits until the area is there, and who was signed in when it was asked for. */
+  private asked: { url: string; by: string | null } | null = null;
+
+  /** The gate has let this session into the logged-in area. */
+  get isInside(): boolean {
+    return this.admitted && this.context.sessionInfo.HasToken;
+  }
+
+  private get isAreaOnScreen(): boolean {
+    return !!this.router.Router.onScreen?.route.snapshot.data['startsHistory'];
+  }
+
+  // It begins
+
+  /** Nothing of the user before is left, neither on the device nor in memory. */
+  begin(credentials: LoginRequest, answer: LoginResponse): void {
+    const { context, storage } = this;
+    const { sessionInfo: session, defaultValues } = context;
+    const { LanguageId, LanguageCode, BuildVersion } = session;
+    this.http.CancelPendingRequests();
+    this.forget();
+    context.Errors.length = 0;
+    HttpBaseService.InvalidateAllCache();
+    storage.clear();
+    this.toasts.Collection = [];
+    Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
+
+    // First: in a browser, what is stored from now on belongs to this user.
+    session.UserId = answer.UserId;
+    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
+    const { DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone } = answer;
+    Object.assign(defaultValues, {
+      ...{ DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone },
+    });
+    session.HasSeenWelcomeStandardUser = answer.HasSeenWelcomeStandardUser;
+    if (answer.UserSettings) {
+      session.DateFormat = answer.UserSettings.DateFormat ?? '';
+      session.TimeFormat = answer.UserSettings.TimeFormat ?? '';
+    }
+    // For a silent sign-in when the cloud has dropped the session.
+    void storage.setSecureString('email', credentials.Email);
+    void storage.setSecureString('password', credentials.Password);
+    void storage.setSecureString('deviceFootprint', credentials.DeviceFootprint ?? '');
+    this.write(answer);
+  }
+
+  /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
+  renew(answer: LoginResponse): void {
+    this.write(answer);
+    this.admitted &&= this.context.sessionInfo.HasAcceptedGDPR;
+  }
+
+  /** The token last: with it begins what asks the cloud by itself. */
+  private write(answer: LoginResponse): void {
+    const { Token, AmountOfRobots, FirstName, UserId, Timezone, Roles } = answer;
+    const { HasAcceptedGDPR, SimMenu, UserEntityPathHash, LastName: Name, Email: Login } = answer;
+    Object.assign(this.context.sessionInfo, {
+      ...{ AmountOfRobots, Name, FirstName, UserId, Login, Timezone, Roles },
+      ...{ HasAcceptedGDPR, SimMenu, UserEntityPathHash, Token },
+    });
+  }
+
+  // It goes on
+
+  admit(allowed: boolean): void {
+    this.admitted = allowed;
+    // Who has a fleet waits for it, too.
+    if (allowed) this.context.IsFullyLoaded = true;
+  }
+
+  /** Each page that comes on screen. */
+  arrive(url: string): void {
+    if (url.startsWith('/login')) return this.leaveNothing();
+    if (!onTheWay.test(url)) this.context.LastRoute = url;
+    if (!this.isAreaOnScreen) return;
+    this.live.start();
+    void this.push.listenAgain();
+    this.openAsked();
+  }
+
+  /** Opens the address once the area and the fleet are there, perhaps after signing in. The first one asked for counts. */
+  ask(url: string): void {
+    const { HasToken, Login } = this.context.sessionInfo;
+    this.asked ??= { url, by: HasToken ? Login : null };
+  }
+
+  private openAsked(): void {
+    const { asked } = this;
+    if (!asked || !this.isAreaOnScreen || !this.context.IsFullyLoaded) return;
+    this.asked = null;
+    // Somebody else may have signed in meanwhile.
+    const isMeant = asked.by === null || asked.by === this.context.sessionInfo.Login;
+    if (isMeant && asked.url !== this.router.url)
+      void this.router.navigateByUrl(asked.url, { animated: false });
+  }
+
+  /** Fetches the fleet unless it is in memory. What the network has kept back comes when it is there again. */
+  async loadFleet(): Promise<number> {
+    this.context.IsFullyLoaded = false;
+    const count = await this.fleet.GetAllFleetMobileData();
+    this.context.IsFullyLoaded = true;
+    this.openAsked();
+    return count;
+  }
+
+  /** There is a network again, and something that the area needs has not come yet. */
+  catchUp(): void {
+    if (this.isInside && this.isAreaOnScreen) {
+      this.loadFleet().catch(() => this.logger.debug('The fleet could not be fetched yet'));
+      return;
+    }
+    this.context.Errors.length = 0;
+    void this.router.navigateToRoute(this.context.LastRoute);
+  }
+
+  // It ends
+
+  /** The cloud is told, but not waited for: its answer might come when somebody has signed in again. */
+  signOut(): void {
+    this.storage.storeString('currentRoute', '');
+    this.toasts.Collection = [];
+    this.asked = null;
+    // What the cloud would send to this device arrives no more, whether or not it hears of the end.
+    void this.storage.setSecureString('pushToken', '');
+    void this.storage.setSecureString('deviceFootprint', '');
+    this.device.forget();
+    this.http.CancelPendingRequests();
+    // With the token, which is gone afterwards.
+    this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
+    this.end();
+  }
+
+  /** Over at once; what is on screen stays until the login page has come. */
+  end(): void {
+    this.context.sessionInfo.Token = '';
+    this.admitted = false;
+    this.fleet.stopRobotStatusTimer();
+    this.notifications.stopNotificationCountTimer();
+    this.actions.stopActionTimer();
+    void this.router.navigateToLogin();
+  }
+
+  /**
+   * The login page is on screen, however somebody got there. Name, roles and claims stay until the next session begins:
+   * the way to a robot on site is open to who was signed in.
+   */
+  private leaveNothing(): void {
+    const { sessionInfo: session } = this.context;
+    session.Token = '';
+    session.HasAcceptedGDPR = false;
+    session.HasSeenWelcomeStandardUser = false;
+    this.forget();
+    // Nothing here waits for the network.
+    this.context.IsFullyLoaded = true;
+
+    // From the top, so that nothing comes to light again on the way.
+    this.menu.cancel();
+    this.dialogs.dismissAll();
+    this.logger.DisplayAppLogger = false;
+    this.modals.dismissAll();
+    this.clearToolbar();
+    // It holds the robot's PIN.
+    heldConfiguration.end();
+    SpecialValues.ForgetClaims();
+  }
+
+  /** What memory holds for who was signed in. */
+  private forget(): void {
+    this.admitted = false;
+    this.context.LastRoute = '';
+    this.fleet.forget();
+  }
+
+  private clearToolbar(): void {
+    const { toolbar } = this;
+    toolbar.ngOnInit();
+    for (const line of [toolbar.title, toolbar.subtitle, toolbar.belowtitle]) line.next(null);
+    toolbar.setActionIcon(null);
+    toolbar.setActionIcons([]);
+    toolbar.setAlarmsIcon(null);
+    toolbar.setOverflowMenuItems([]);
+  }
+}

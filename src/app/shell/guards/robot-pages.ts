@@ -1,0 +1,25 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { FleetDashboardService, Session } from '@app/cloud';
+import { ApplicationContext, ToastsService } from '@app/core';
+import { Pages } from '@app/platform';
+
+/**
+ * Guards every address that names a robot. Its page needs what the logged-in area loads, so who opens the application
+ * there gets into the area first and from there to the page. A robot that the user doesn't have leads to the list.
+ */
+export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
+  const session = inject(Session);
+  const list = inject(Router).parseUrl('/');
+  if (!session.isInside || !inject(Pages).onScreen || !inject(ApplicationContext).IsFullyLoaded) {
+    session.ask(url);
+    return list;
+  }
+  if (inject(FleetDashboardService).getRobotItem(paramMap.get('serial'))) return true;
+  inject(ToastsService).WarningTranslated(
+    'global.messages.robotNotInFleet',
+    [paramMap.get('serial')],
+    'The robot {0} is not in your fleet.',
+  );
+  return list;
+};
