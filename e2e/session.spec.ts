@@ -22,8 +22,10 @@ test('whoever signs in next meets the terms, and nothing of the user before', as
   await simulator.endSession();
   await atLogin(page);
 
-  await simulator.answer('GET /api/claim', { delay: 1000, status: 503, failures: 1 });
+  await simulator.answer('GET /api/claim', { status: 503 });
   await fillIn(page, 'gdpr@example.com');
+  await expect(button(page, 'Retry')).toBeVisible();
+  await simulator.heal('GET /api/claim');
   await press(page, 'Retry');
   await expect(page).toHaveURL('/gdpr');
   await expect(button(page, 'Approve')).toBeVisible();
