@@ -170,6 +170,20 @@ describe('the refresh of the statuses', () => {
     expect(asked()).toEqual([['VL1', 'VL3']]);
   });
 
+  it('asks soon and regularly for all robots that somebody follows, and for none when nobody does', async () => {
+    const ends = [fleet.follow(['vl1', 'VL4']), fleet.follow(['VL2', 'VL1'])];
+    await vi.advanceTimersByTimeAsync(500);
+    expect(asked()).toEqual([['VL1', 'VL4', 'VL2']]);
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([['VL1', 'VL2']]);
+    ends[0]();
+    await vi.advanceTimersByTimeAsync(45_000);
+    expect(asked()).toEqual([['VL2', 'VL1']]);
+    ends[1]();
+    await vi.advanceTimersByTimeAsync(90_000);
+    expect(asked()).toEqual([]);
+  });
+
   it('is repeated every 45 s and when the network is back, but not while somebody waits', async () => {
     fleet.currentUpdateMode = UpdateMode.SELECTED;
     fleet.startRobotStatusTimer();

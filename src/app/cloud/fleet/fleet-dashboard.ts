@@ -41,6 +41,12 @@ const { FleetMobile } = ServiceNames;
 const STATUS_TIMEOUT = 20_000;
 const STATUS_DEBOUNCE = 500;
 
+interface Follower {
+  readonly serials: readonly string[];
+  /** Nobody has asked for its robots yet. */
+  isNew: boolean;
+}
+
 const statusText = (status: string) => TranslationDirective.Translate(`robotStatus.${status}`);
 
 /**
@@ -60,7 +66,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   readonly SelectedRobotBS = new BehaviorSubject<FleetRobotItem | null>(null);
   readonly DownloadingRobots = new BehaviorSubject(false);
 
-  /** Which robots the regular refresh asks for. */
+  /** Which robots the regular refresh asks for: those that are followed, the selected one, or the whole fleet. */
   currentUpdateMode = UpdateMode.VISIBLE;
 
   private readonly robotData = inject(BotDataService);
@@ -71,8 +77,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private readonly alarms = inject(FleetAlarmsService);
   private readonly features = inject(FeaturesProfilesPipe);
 
-  /** Serial numbers of the robots on screen. */
-  private readonly visible = new Set<string>();
+  /** Who shows robots, and which. */
+  private readonly followers = new Set<Follower>();
+  private leaveRange = () => {};
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
   private arriving = Promise.resolve(0);
@@ -104,7 +111,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.CancelDownloadIfAny();
     this.debounce.unsubscribe();
     this.RobotsMap.clear();
-    this.visible.clear();
+    this.followers.clear();
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -280,21 +287,43 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.dropStatuses.next();
   }
 
-  /** The list tells which robots it shows: as a range of its rows, else by their serial numbers. */
+  /**
+   * Keeps robots up to date while they are on screen: asks for them soon and regularly, until the function that it gives
+   * back is called.
+   */
+  follow(serials: readonly string[]): () => void {
+    const { followers } = this;
+    const follower = { serials: serials.map((serial) => serial.toUpperCase()), isNew: true };
+    followers.add(follower);
+    this.startRobotStatusTimer();
+    this.debounce.unsubscribe();
+    this.debounce = timer(STATUS_DEBOUNCE).subscribe(() => {
+      const newcomers = [...followers].filter(({ isNew }) => isNew);
+      for (const newcomer of newcomers) newcomer.isNew = false;
+      const robots = newcomers.flatMap(({ serials }) => serials);
+      if (robots.length) void this.GetRobotsLastStatuses(robots);
+    });
+    return () => {
+      followers.delete(follower);
+      if (!followers.size) this.stopRobotStatusTimer();
+    };
+  }
+
+  /**
+   * Follows the robots that the list shows in place of those before: a range of its rows, else serial numbers. Gives back
+   * its end.
+   */
   setLastStatusesRange(
     range: { start: number; end: number } | null,
     serials: readonly string[] = [],
-  ): void {
+  ): () => void {
     const robots = range
       ? this.FilteredRobots.slice(range.start, range.end).map(({ data }) => data)
       : serials.map((serial) => this.getRobotItem(serial));
-    this.visible.clear();
-    for (const robot of [...robots, this.SelectedRobot])
-      if (robot && this.reportsStatus(robot)) this.visible.add(robot.SerialNumber);
-    this.debounce.unsubscribe();
-    this.debounce = timer(STATUS_DEBOUNCE).subscribe(
-      () => void this.GetRobotsLastStatuses([...this.visible]),
-    );
+    const leaveLast = this.leaveRange;
+    this.leaveRange = this.follow(this.reporting([...robots, this.SelectedRobot]));
+    leaveLast();
+    return this.leaveRange;
   }
 
   /** Asks also when the network is back: what was known before it went is old by then. */
@@ -316,12 +345,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   }
 
   private serialsOf(mode: UpdateMode): string[] {
-    const { SelectedRobot: selected } = this;
     switch (mode) {
       case UpdateMode.VISIBLE:
-        return [...this.visible];
+        return this.reporting(
+          [...this.followers]
+            .flatMap(({ serials }) => serials)
+            .map((serial) => this.getRobotItem(serial)),
+        );
       case UpdateMode.SELECTED:
-        return selected && this.reportsStatus(selected) ? [selected.SerialNumber] : [];
+        return this.reporting([this.SelectedRobot]);
       case UpdateMode.ALL:
         return [...this.RobotsMap.keys()];
       default:
@@ -329,8 +361,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     }
   }
 
-  private reportsStatus({ DataProfile }: FleetRobotItem): boolean {
-    return this.features.transform(DataProfile, Features.RobotLastStatus);
+  /** Serial numbers of the robots whose data profile has a status to tell. */
+  private reporting(robots: readonly (FleetRobotItem | null | undefined)[]): string[] {
+    return robots
+      .filter((robot) => !!robot)
+      .filter(({ DataProfile }) => this.features.transform(DataProfile, Features.RobotLastStatus))
+      .map(({ SerialNumber }) => SerialNumber);
   }
 
   private refreshRobots(statuses: readonly LastStatus[]): void {

@@ -19,14 +19,11 @@ import {
   RobotDetailsMenuItem,
   ToolbarActions,
   ToolbarIcon,
-  UpdateMode,
 } from '@app/model';
 import { CommandsComponent } from '../status-panel/commands';
 import { CutOff } from '../widgets/cut-off';
 import { type MenuEntry, RobotMenu } from './menu';
 import { WakeUpCall } from './wake-up-call';
-
-const ASK_AFTER = 500;
 
 /**
  * One robot: as a page, beside the list, or as the home screen of who has no other. Each has its toolbar with the
@@ -56,7 +53,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
   private readonly wakeUp = inject(WakeUpCall);
   private readonly serial = inject(ActivatedRoute).snapshot.paramMap.get('serial');
   private shown = Subscription.EMPTY;
-  private question?: ReturnType<typeof setTimeout>;
+  private leave = () => {};
 
   private readonly choices: Partial<Record<RobotDetailsMenuItem, () => unknown>> = {
     [RobotDetailsMenuItem.ROBOT_CONFIGURATION]: () => this.ShowConfiguration(),
@@ -107,7 +104,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     this.shown.unsubscribe();
-    clearTimeout(this.question);
+    this.leave();
     if (this.isHome) this.toolbar.setOverflowMenuItems([]);
   }
 
@@ -137,13 +134,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
   }
 
   RefreshStatus(): void {
-    const { fleet, robot } = this;
-    fleet.startRobotStatusTimer();
-    fleet.currentUpdateMode = this.IsMasterDetailMode ? UpdateMode.VISIBLE : UpdateMode.SELECTED;
-    clearTimeout(this.question);
-    if (!robot) return;
-    const ask = () => fleet.GetRobotsLastStatuses([robot.SerialNumber]);
-    this.question = setTimeout(ask, ASK_AFTER);
+    this.leave();
+    if (this.robot) this.leave = this.fleet.follow([this.robot.SerialNumber]);
   }
 
   onOverflowMenuSelected(label: string | null): void {

@@ -18,7 +18,6 @@ import {
   type FleetRobotItem,
   ModalKey,
   ToolbarIcon,
-  UpdateMode,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
@@ -93,7 +92,7 @@ export class RobotListComponent extends NsBaseComponent {
   }
 
   private setToolbar(): void {
-    const { toolbar, fleet } = this;
+    const { toolbar } = this;
     const hasFleet = (this.hasFleet = this.AmountOfRobots > 1);
     toolbar.title.next(
       hasFleet ? text('menu.myFleet', 'My fleet') : text('menu.myRobot', 'My robot'),
@@ -104,10 +103,6 @@ export class RobotListComponent extends NsBaseComponent {
     toolbar.setActionIcons([]);
     toolbar.setActionIcon(this.AmountOfRobots ? ToolbarIcon.notifications : null);
     toolbar.setAlarmsIcon(hasFleet ? ToolbarIcon.alarms : null);
-    if (hasFleet) {
-      fleet.currentUpdateMode = UpdateMode.VISIBLE;
-      fleet.startRobotStatusTimer();
-    }
   }
 
   onSelect({ SerialNumber }: FleetRobotItem): void {

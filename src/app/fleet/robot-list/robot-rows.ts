@@ -81,10 +81,11 @@ export class RobotRows {
   /** The robots' records change in place, which the bus tells. */
   protected readonly revision = signal(0);
 
+  private leave = () => {};
   private readonly lookedAt = new LookedAt((serials) =>
     this.zone.run(() => {
       this.start.set(this.first());
-      this.fleet.setLastStatusesRange(null, serials);
+      this.leave = this.fleet.setLastStatusesRange(null, serials);
     }),
   );
 
@@ -92,7 +93,10 @@ export class RobotRows {
     const page = inject(PageLife, { optional: true });
     const size = inject(MeasuredSize);
     const destroyed = inject(DestroyRef);
-    const stop = () => this.lookedAt.stop();
+    const stop = () => {
+      this.lookedAt.stop();
+      this.leave();
+    };
     destroyed.onDestroy(stop);
     page?.hidden$.pipe(takeUntilDestroyed()).subscribe(stop);
     page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => this.look());
