@@ -14,8 +14,10 @@ export function maskedValue(name: string, value: unknown): unknown {
 export function withoutSecrets<T>(tree: T): T {
   if (Array.isArray(tree)) return tree.map(withoutSecrets) as T;
   if (!JsonUtils.isObject(tree)) return tree;
+  // The robot's word on a written value has the name beside it.
+  const path = typeof tree['path'] === 'string' ? tree['path'] : '';
   const entries = Object.entries(tree).map(([key, value]) => {
-    const shown = maskedValue(key, value);
+    const shown = maskedValue(key === 'value' ? path : key, value);
     return [key, shown === value ? withoutSecrets(value) : shown];
   });
   return Object.fromEntries(entries) as T;
