@@ -16,6 +16,8 @@ import { MeasuredSize } from '@app/platform';
 
 const rowHeight = 40;
 const stillFor = 120;
+/** A finger or a mouse that moves less has tapped. */
+const slop = 6;
 
 /**
  * A list that turns under a fixed window: by finger, mouse, mouse wheel or keys. It fills the height that it is given
@@ -24,7 +26,8 @@ const stillFor = 120;
 @Component({
   selector: 'app-wheel',
   template: `
-    <div #list class="list">
+    <!-- Browsers would make what scrolls a stop of its own for the Tab key. -->
+    <div #list class="list" tabindex="-1">
       @for (item of items(); track $index) {
         <div class="item">{{ item }}</div>
       }
@@ -42,8 +45,6 @@ const stillFor = 120;
     '[attr.aria-valuemax]': 'items().length - 1',
     '[attr.aria-valuenow]': 'index()',
     '[attr.aria-valuetext]': 'items()[index()]',
-    '(keydown)': 'press($event)',
-    '(click)': 'tap($event)',
   },
 })
 export class Wheel {
@@ -60,11 +61,12 @@ export class Wheel {
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
 
-  private held = false;
+  /** Where the finger or the mouse has been put down, as long as it is there. */
+  private held?: { y: number; free: boolean };
   /** On its way to the chosen entry by itself. */
   private guided = false;
+  /** Runs while the wheel turns. */
   private rest?: ReturnType<typeof setTimeout>;
-  private dragged = false;
 
   constructor() {
     afterRenderEffect({ write: () => this.items() && this.show(this.index()) });
@@ -76,55 +78,25 @@ export class Wheel {
     this.zone.runOutsideAngular(() => this.listen());
   }
 
-  protected press(event: KeyboardEvent): void {
-    const last = this.items().length - 1;
-    const now = this.index();
-    const next = {
-      ArrowDown: now + 1,
-      ArrowUp: now - 1,
-      PageDown: now + 5,
-      PageUp: now - 5,
-      Home: 0,
-      End: last,
-    }[event.key];
-    if (next === undefined || this.disabled()) return;
-    event.preventDefault();
-    this.turnTo(next);
-  }
-
-  protected tap(event: MouseEvent): void {
-    if (this.dragged || this.disabled()) return;
-    const { top, height } = this.host.getBoundingClientRect();
-    this.turnTo(Math.round((this.list.scrollTop + event.clientY - top - height / 2) / rowHeight));
-  }
-
   private get list(): HTMLElement {
     return this.listElement().nativeElement;
   }
 
   private listen(): void {
     const { host, document } = this;
-    const hold = () => {
-      this.held = true;
-      this.guided = false;
-      this.dragged = false;
-    };
-    const release = () => {
-      this.held = false;
-      this.awaitRest();
-      this.zone.run(() => this.lifted.emit());
-    };
     const quiet = { passive: true };
-    // Touch events go on while the browser scrolls, pointer events end there.
-    host.addEventListener('touchstart', hold, quiet);
-    host.addEventListener('touchend', release, quiet);
-    host.addEventListener('touchcancel', release, quiet);
+    host.addEventListener('keydown', (event) => this.press(event));
     host.addEventListener('wheel', () => (this.guided = false), quiet);
-    host.addEventListener('scroll', () => this.awaitRest(), { capture: true, passive: true });
+    // Touch events go on while the browser scrolls, pointer events end there.
+    host.addEventListener('touchstart', ({ touches }) => this.hold(touches[0].clientY), quiet);
+    host.addEventListener('touchend', (event) => this.lift(event.changedTouches[0].clientY), quiet);
+    host.addEventListener('touchcancel', () => this.lift(), quiet);
     host.addEventListener('pointerdown', (event) => {
-      if (event.pointerType !== 'mouse' || event.button !== 0 || this.disabled()) return;
-      hold();
-      this.drag(event, release);
+      if (event.pointerType === 'mouse' && event.button === 0) this.drag(event);
+    });
+    host.addEventListener('scroll', () => this.awaitRest(), { capture: true, passive: true });
+    host.addEventListener('focusin', ({ target }) => {
+      if (target !== host) host.focus({ preventScroll: true });
     });
 
     // Whoever taps "Apply" while the wheel still turns means the entry that is in the window.
@@ -140,33 +112,70 @@ export class Wheel {
     });
   }
 
-  private drag(start: PointerEvent, release: () => void): void {
+  private press(event: KeyboardEvent): void {
+    const now = this.index();
+    const next = {
+      ArrowDown: now + 1,
+      ArrowUp: now - 1,
+      PageDown: now + 5,
+      PageUp: now - 5,
+      Home: 0,
+      End: this.items().length - 1,
+    }[event.key];
+    if (next === undefined) return;
+    event.preventDefault();
+    this.turnTo(next);
+  }
+
+  private hold(y: number): void {
+    this.held = { y, free: this.rest !== undefined && !this.guided };
+    this.guided = false;
+  }
+
+  private lift(y = NaN): void {
+    const { held, host } = this;
+    if (!held) return;
+    this.held = undefined;
+    // Who stops a wheel that runs free has not tapped what happens to be there.
+    if (!held.free && Math.abs(y - held.y) < slop) {
+      const { top, height } = host.getBoundingClientRect();
+      this.turnTo(this.index() + Math.round((y - top - height / 2) / rowHeight));
+    }
+    this.awaitRest();
+    this.zone.run(() => this.lifted.emit());
+  }
+
+  private drag(start: PointerEvent): void {
+    if (this.disabled()) return;
     const { host, list } = this;
     const from = list.scrollTop;
     const end = new AbortController();
     const { signal } = end;
+    this.hold(start.clientY);
     host.setPointerCapture(start.pointerId);
     list.style.scrollSnapType = 'none';
-    const move = (event: PointerEvent) => {
-      const way = start.clientY - event.clientY;
-      this.dragged ||= Math.abs(way) > 4;
-      if (this.dragged) list.scrollTop = from + way;
-    };
-    const drop = () => {
+    const move = ({ clientY }: PointerEvent) => (list.scrollTop = from + start.clientY - clientY);
+    const drop = ({ clientY }: PointerEvent) => {
       end.abort();
-      if (this.dragged) this.zone.run(() => this.turnTo(this.nearest()));
-      release();
+      this.lift(clientY);
+      if (!this.guided) this.turnTo(this.nearest());
     };
     host.addEventListener('pointermove', move, { signal });
     host.addEventListener('lostpointercapture', drop, { signal });
   }
 
   private turnTo(index: number): void {
-    const chosen = Math.max(0, Math.min(index, this.items().length - 1));
-    this.index.set(chosen);
+    this.choose(index);
     this.guided = true;
     const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    this.list.scrollTo?.({ top: chosen * rowHeight, behavior: still ? 'instant' : 'smooth' });
+    const top = this.index() * rowHeight;
+    this.list.scrollTo?.({ top, behavior: still ? 'instant' : 'smooth' });
+  }
+
+  /** The one way to another entry, whatever a person has done to the wheel: a locked one turns back. */
+  private choose(index: number): void {
+    const chosen = Math.max(0, Math.min(index, this.items().length - 1));
+    if (!this.disabled()) this.zone.run(() => this.index.set(chosen));
   }
 
   private show(index: number): void {
@@ -186,13 +195,13 @@ export class Wheel {
     if (this.guided) {
       this.guided = false;
       this.show(this.index());
-    } else if (this.nearest() !== this.index()) {
-      this.zone.run(() => this.index.set(this.nearest()));
+    } else {
+      this.choose(this.nearest());
+      this.show(this.index());
     }
   }
 
   private nearest(): number {
-    const index = Math.round(this.list.scrollTop / rowHeight);
-    return Math.max(0, Math.min(index, this.items().length - 1));
+    return Math.round(this.list.scrollTop / rowHeight);
   }
 }

@@ -6,7 +6,7 @@ import { Sample } from './sample';
   selector: 'app-wheel-section',
   imports: [Sample, Wheel],
   template: `
-    <app-sample caption="Languages" [told]="language()">
+    <app-sample caption="Languages" id="languages" [told]="language()">
       <app-wheel
         aria-label="Language"
         style="height: 200px"
@@ -15,12 +15,13 @@ import { Sample } from './sample';
       />
     </app-sample>
     <app-sample caption="One entry"><app-wheel aria-label="Year" [items]="['2025']" /></app-sample>
-    <app-sample caption="Locked">
-      <app-wheel aria-label="Language" [items]="languages" [index]="3" [disabled]="true" />
+    <app-sample caption="Locked" id="locked" [told]="locked()">
+      <app-wheel aria-label="Language" [items]="languages" [disabled]="true" [(index)]="locked" />
     </app-sample>
   `,
 })
 export class WheelSection {
   readonly languages = ['English', 'Français', 'Nederlands', 'Deutsch', 'Español', 'Italiano'];
   readonly language = signal(3);
+  readonly locked = signal(3);
 }
