@@ -131,16 +131,26 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   await expect(wanted).toBeEnabled();
 });
 
-test("a web page is shown above the application, or in the system's browser", async ({ page }) => {
-  await open(page, 'Page');
-  const frame = modal(page).frameLocator('iframe');
-  await expect(frame.getByRole('heading', { name: 'Battery' })).toBeVisible();
-  await press(page, 'Close');
-
+test("a page of another host opens in the system's browser, and nothing else does", async ({
+  page,
+}) => {
+  await page.goto('/gallery/modals');
   const outside = page.waitForEvent('popup');
-  await page.getByRole('button', { name: 'Missing page' }).click();
-  await outside;
+  await page.getByRole('button', { name: 'Page', exact: true }).click();
+  await expect(await outside).toHaveURL(/^http:\/\/127\.0\.0\.1/);
+  await page.getByRole('button', { name: 'No page' }).click();
+  await expect(page.getByText('Something went wrong.')).toBeVisible();
+  expect(page.context().pages()).toHaveLength(2);
   await expect(modal(page)).toBeHidden();
+});
+
+test('buttons stand in the given order @tablet', async ({ page }) => {
+  await open(page, 'Article with actions');
+  const boxes = await modal(page)
+    .locator('.actions button')
+    .evaluateAll((all) => all.map((button) => button.getBoundingClientRect().toJSON() as DOMRect));
+  expect(boxes).toHaveLength(2);
+  expect(boxes[1].x > boxes[0].x || boxes[1].y > boxes[0].y).toBe(true);
 });
 
 test("windows keep clear of the phone's own bars", async ({ page }) => {

@@ -44,7 +44,11 @@ const long =
   imports: [Sample, TapDirective],
   template: `
     @for (group of groups; track group.caption) {
-      <app-sample [caption]="group.caption" [told]="told().get(group.caption)">
+      <app-sample
+        [id]="group.id ?? ''"
+        [caption]="group.caption"
+        [told]="told().get(group.caption)"
+      >
         @for (state of group.states; track state.name) {
           <button
             type="button"
@@ -146,11 +150,11 @@ export class ModalsSection {
       states: [this.state('Change', () => this.opener.openPasswordChange())],
     },
     {
-      caption: 'Web wrapper',
+      caption: 'Web page',
+      id: 'outside',
       states: [
-        this.state('Page', () => this.openPage(this.elsewhere)),
-        this.state('Missing page', () => this.openPage('http://robot.invalid:82/')),
-        this.state('No page', () => this.openPage('javascript:alert(1)')),
+        this.state('Page', () => this.opener.openWebPage({ url: this.elsewhere })),
+        this.state('No page', () => this.opener.openWebPage({ url: 'javascript:alert(1)' })),
       ],
     },
     {
@@ -188,9 +192,5 @@ export class ModalsSection {
 
   private state(name: string, open: () => Promise<unknown>) {
     return { name, open };
-  }
-
-  private openPage(url: string): Promise<void> {
-    return this.opener.openWebPage({ url });
   }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, Input, output, signal, viewChild } from '@angular/core';
+import { text } from '@app/core';
 import { ModalKey, ToolbarActions, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { ArticleDisplayComponent } from '../article/article-display';
@@ -28,7 +29,12 @@ export class ArticleViewerComponent extends ModalComponent<ArticleViewerModel, s
     const { toolbarActionIcon, closeable } = this.content();
     return toolbarActionIcon ?? (closeable === false ? null : ToolbarIcon.close);
   });
+  private readonly documentation = text('pagesTitle.documentation', 'Documentation');
   protected readonly articleTitle = signal('');
+  /** An article that is on its way, or can't be had, has no title yet. */
+  protected readonly title = computed(
+    () => this.articleTitle() || this.content().title || this.documentation,
+  );
   protected readonly loading = signal(false);
   protected readonly navigationIcon = signal<ToolbarIcon | null>(null);
 

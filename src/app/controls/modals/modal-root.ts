@@ -13,5 +13,12 @@ import type { ModalRootModel } from './models';
 export class ModalRootComponent {
   private readonly wanted = (inject(MODAL_CONTEXT) as ModalRootModel).routerPath;
   private readonly route = inject(Router).config.find(({ path }) => path === this.wanted);
-  protected readonly page = (this.route?.loadComponent as LateComponent | undefined) ?? null;
+  protected readonly page = this.find();
+
+  private find(): LateComponent | null {
+    const { component, loadComponent } = this.route ?? {};
+    return component
+      ? () => Promise.resolve(component)
+      : ((loadComponent as LateComponent) ?? null);
+  }
 }

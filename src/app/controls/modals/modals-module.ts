@@ -5,7 +5,6 @@ import { ListItemPickerComponent } from './list-picker';
 import { ModalBaseComponent } from './modal-base';
 import { ModalRootComponent } from './modal-root';
 import { UserPasswordComponent } from './password';
-import { WebWrapperComponent } from './web-wrapper';
 
 /** All modals of the kit, for a template that places them. Screens open them with `ModalOpener`, which loads one at a time. */
 export const ModalsModule = [
@@ -16,5 +15,4 @@ export const ModalsModule = [
   ModalBaseComponent,
   ModalRootComponent,
   UserPasswordComponent,
-  WebWrapperComponent,
 ] as const;

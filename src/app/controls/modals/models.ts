@@ -23,9 +23,8 @@ export interface ArticleViewerModel {
 
 export interface WebWrapperModel {
   url: string;
-  /** The address stands in its place. */
+  /** Not shown, as the page has a window of its own. */
   title?: string;
-  /** Not shown: whoever can't reach the page is led to the browser. */
   errorMsg?: string;
 }
 

@@ -1,7 +1,7 @@
 import { inject, Injectable, type Type } from '@angular/core';
 import { Logger, ModalSharedService, text, ToastsService } from '@app/core';
 import { type LanguageInfo, LanguageUtils, ModalKey } from '@app/model';
-import { type ModalOptions, Modals, openUrl } from '@app/platform';
+import { Clipboard, type ModalOptions, Modals, openUrl } from '@app/platform';
 import type { DateRange } from '../time/calendar-days';
 import type {
   ArticleViewerModel,
@@ -20,6 +20,7 @@ export class ModalOpener {
   private readonly registry = inject(ModalSharedService);
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
+  private readonly clipboard = inject(Clipboard);
   private readonly loading = new Set<ModalKey | null>();
 
   /**
@@ -49,14 +50,19 @@ export class ModalOpener {
     );
   }
 
-  /** A web page above the application, or in the system's browser when it can't be shown there. */
-  async openWebPage(context: WebWrapperModel): Promise<void> {
-    const load = () => import('./web-wrapper').then((m) => m.WebWrapperComponent);
+  /**
+   * A page of another host opens in the system's browser: a frame of ours can't tell when a page refuses to be framed.
+   * Where the browser doesn't open, the address can be pasted there.
+   */
+  async openWebPage({ url }: WebWrapperModel): Promise<void> {
     try {
-      await this.show(ModalKey.WebWrapperComponent, load, { context, fullscreen: true });
+      if (!/^https?:$/.test(new URL(url).protocol)) throw new Error('no address of the web');
+      if (openUrl(url)) return;
+      await this.clipboard.copy(url);
+      this.toasts.SuccessTranslated('global.message.copyToClipboardSuccess', null, 'Copied');
     } catch (error) {
-      this.logger.error(String(error), `showModal ${context.url}: `);
-      openUrl(context.url);
+      this.logger.error(String(error), `openWebPage ${url}: `);
+      this.toasts.GenericError();
     }
   }
 
