@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { drag, type Pointer } from './support/gestures';
+import { drag, pointer, type Pointer } from './support/gestures';
 import { expect, test } from './support/test';
 
 const pointers: Pointer[] = ['touch', 'mouse'];
@@ -176,7 +176,7 @@ test('calendar gives a range from two days, in either order, and moves by keys',
       .textContent()
       .then((text) => JSON.parse(text!) as { start: string; end: string | null });
   const day = (name: string) =>
-    sample('range').getByRole('gridcell', { name, exact: true }).first();
+    sample('range').getByRole('gridcell', { name: `${name} July 2025`, exact: true });
 
   await expect.poll(range).toEqual({
     start: '2025-07-09T22:00:00.000Z',
@@ -253,6 +253,28 @@ test('switch tells where it starts and ignores taps while it slides', async ({ p
   );
   await expect(told(sample('switch'))).toHaveText('0');
   await expect(cells.nth(0)).toBeChecked();
+  // Keys mean what they say, however quick they come.
+  await cells.nth(0).focus();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('ArrowRight');
+  await expect(told(sample('switch'))).toHaveText('2');
+});
+
+test('a switch turns by a tap on its text or a key; a locked one stays', async ({ page }) => {
+  const sample = await open(page, 'choices');
+  const row = sample('on-off').getByRole('switch', { name: 'Frost protection' });
+  await row.getByText('Frost protection').tap();
+  await expect(row).toBeChecked();
+  await row.press('Enter');
+  await expect(row).not.toBeChecked();
+  await row.click();
+  await expect(told(sample('on-off'))).toHaveText('true');
+  for (const locked of await sample('on-off-locked').getByRole('switch').all()) {
+    const state = await locked.getAttribute('aria-checked');
+    await locked.tap({ force: true });
+    await locked.press(' ');
+    await expect(locked).toHaveAttribute('aria-checked', state!);
+  }
 });
 
 test('toolbar selector steps through its entries or lists them', async ({ page }) => {
@@ -273,18 +295,74 @@ test('stepper goes on and back, ends or goes round', async ({ page }) => {
   const arrow = (name: string, side: 'left' | 'right') =>
     sample(name).locator(`button:has(.fa-chevron-${side})`);
 
-  await expect(arrow('three', 'left')).toHaveCount(0);
+  await expect(arrow('three', 'left')).toBeHidden();
   await arrow('three', 'right').tap();
   await arrow('three', 'right').tap();
   await expect(slide('three')).toHaveText('All is ready.');
   await expect(slide('three')).toBeInViewport({ ratio: 1 });
-  await expect(arrow('three', 'right')).toHaveCount(0);
+  await expect(arrow('three', 'right')).toBeHidden();
   await expect(sample('three').locator('.step-ball-filled')).toHaveCount(2);
 
   await arrow('round', 'left').tap();
   await expect(slide('round')).toHaveText('Parameters');
   await arrow('round', 'right').tap();
   await expect(slide('round')).toHaveText('Type');
+});
+
+test('the focus stays where the person is', async ({ page }) => {
+  const focused = page.locator(':focus');
+  let sample = await open(page, 'text-field');
+  const password = page.getByRole('textbox', { name: 'Password' });
+  await password.click();
+  await page.keyboard.press('End');
+  await page.getByRole('button', { name: 'Show' }).tap();
+  await page.keyboard.type('!');
+  await expect(password).toHaveValue('robots!');
+
+  sample = await open(page, 'choices');
+  const field = sample('dropdown').locator('.cd-container').nth(1);
+  await field.press('Enter');
+  await page.keyboard.press('ArrowDown');
+  await page.keyboard.press('Enter');
+  await expect(told(sample('dropdown'))).toHaveText('"C"');
+  await expect(field).toBeFocused();
+
+  // Each arrow goes with the press that reaches the end.
+  await sample('toolbar').getByRole('button', { name: 'Greenkeeper Nord' }).press('Enter');
+  await expect(focused).toHaveText(/1 \/ 4/);
+  sample = await open(page, 'stepper');
+  const next = sample('three').locator('.next');
+  await next.press('Enter');
+  await next.press('Enter');
+  await expect(focused).toHaveAccessibleName('Benachbarte Flächen');
+  sample = await open(page, 'dates');
+  await sample('day').locator('.fa-chevron-left').locator('..').press('Enter');
+  await expect(focused).toHaveAccessibleName(/^\w+ \d{4}$/);
+});
+
+test('what is touched, held and dragged is told as a person does it', async ({ page }) => {
+  const sample = await open(page, 'touch');
+  const pad = sample('pad').locator('.pad');
+  await pad.tap();
+  await expect(told(sample('pad'))).toHaveText('"down, up"');
+  const { x, y } = (await pad.boundingBox())!;
+  const finger = await pointer(page, 'touch');
+  await finger.down({ x: x + 40, y: y + 40 });
+  await page.waitForTimeout(600);
+  await finger.move({ x: x + 90, y: y + 40 });
+  await finger.up();
+  await expect(told(sample('pad'))).toHaveText('"down, hold, move, up"');
+
+  // A mouse that leaves a narrow column still drags it.
+  const column = sample('column').locator('.column');
+  await drag(column, 'mouse', { x: 3, y: 20 }, { x: 120, y: 40 });
+  await expect(told(sample('column'))).toHaveText('"down, move, up"');
+
+  const cell = sample('cell').getByRole('button');
+  await cell.tap();
+  await expect(told(sample('cell'))).toHaveText('"tap"');
+  await cell.click({ delay: 600 });
+  await expect(told(sample('cell'))).toHaveText('"hold"');
 });
 
 test('text field shows a password on demand and can be emptied', async ({ page }) => {
@@ -331,7 +409,8 @@ test('whole gallery in German: named for screen readers, nothing cut off @tablet
     const describe = (element: Element) =>
       `${element.localName}.${element.className} "${element.textContent.trim().slice(0, 30)}"`;
     for (const element of document.querySelectorAll<HTMLElement>('app-sample *')) {
-      const cut = getComputedStyle(element).textOverflow !== 'ellipsis';
+      const { textOverflow, overflowX } = getComputedStyle(element);
+      const cut = textOverflow !== 'ellipsis' && overflowX !== 'auto';
       if (cut && element.children.length === 0 && element.scrollWidth > element.clientWidth + 1)
         if (element.clientWidth) found.push(`cut off: ${describe(element)}`);
     }

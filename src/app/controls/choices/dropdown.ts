@@ -121,10 +121,7 @@ export class CustomDropdownComponent {
     list.setInput('Field', this.Field());
     list.setInput('Selected', this.selected());
     list.instance.onSelect.subscribe((index) => this.pick(this.Items()[index]));
-    list.instance.closed.subscribe(() => {
-      this.close();
-      this.field().nativeElement.focus();
-    });
+    list.instance.closed.subscribe(() => this.close());
     list.changeDetectorRef.detectChanges();
     this.place(list.instance.element, parent);
   }
@@ -142,6 +139,7 @@ export class CustomDropdownComponent {
 
   private pick(item: unknown): void {
     this.selected.set(item);
+    clearTimeout(this.picked);
     this.picked = setTimeout(() => {
       this.close();
       this.onSelect.emit(item);
@@ -150,6 +148,9 @@ export class CustomDropdownComponent {
 
   private close(): void {
     this.opened.set(false);
+    if (this.list?.instance.element.contains(document.activeElement)) {
+      this.field().nativeElement.focus({ preventScroll: true });
+    }
     this.list?.destroy();
     this.list = undefined;
   }

@@ -35,7 +35,7 @@ const comfortable = 112;
         [attr.aria-label]="item || $index + 1"
         [attr.tabindex]="$index === CurrentIndex() ? 0 : -1"
         [attr.aria-checked]="$index === CurrentIndex()"
-        (appTap)="moveTo($index, true)"
+        (appTap)="tap($index)"
       >
         <span class="title" [class.title-checked]="$index === CurrentIndex()">{{ item }}</span>
       </span>
@@ -74,6 +74,7 @@ export class SwitchSelectorComponent {
   private readonly cells = viewChildren<ElementRef<HTMLElement>>('cell');
   private readonly size = signal<Size | null>(null);
   private CanAnimate = true;
+  private arrival?: ReturnType<typeof setTimeout>;
 
   constructor() {
     inject(MeasuredSize)
@@ -108,13 +109,19 @@ export class SwitchSelectorComponent {
     this.element.querySelector<HTMLElement>(`#switch-${this.CurrentIndex()}`)?.focus();
   }
 
-  protected moveTo(index: number, sliding: boolean): void {
-    if (!this.CanAnimate || !(index in this.items())) return;
+  /** While the marker slides, a finger may mean what was there before. Keys never do. */
+  protected tap(index: number): void {
+    if (this.CanAnimate) this.moveTo(index, true);
+  }
+
+  private moveTo(index: number, sliding: boolean): void {
+    if (!(index in this.items())) return;
     this.slides.set(sliding);
     this.CurrentIndex.set(index);
     this.onChange.emit(index);
     if (!sliding) return;
     this.CanAnimate = false;
-    setTimeout(() => (this.CanAnimate = true), slide);
+    clearTimeout(this.arrival);
+    this.arrival = setTimeout(() => (this.CanAnimate = true), slide);
   }
 }

@@ -1,16 +1,17 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { Logger, TranslationDirective } from '@app/core';
 import { pictureUrl, PopupMenu, TapDirective } from '@app/platform';
+import { Gone } from '../gone';
 
 /** "2 / 5" between two arrows; the middle opens the list of all entries. The host moves on when an arrow is tapped. */
 @Component({
   selector: 'toolbar-selector',
-  imports: [TapDirective],
+  imports: [Gone, TapDirective],
   template: `
     <button
       type="button"
       class="icon-button"
-      [class.gone]="index() <= 0"
+      [appGone]="index() <= 0"
       [attr.aria-label]="data()[index() - 1]"
       (appTap)="previous()"
     >
@@ -30,7 +31,7 @@ import { pictureUrl, PopupMenu, TapDirective } from '@app/platform';
     <button
       type="button"
       class="icon-button"
-      [class.gone]="index() >= data().length - 1"
+      [appGone]="index() >= data().length - 1"
       [attr.aria-label]="data()[index() + 1]"
       (appTap)="next()"
     >

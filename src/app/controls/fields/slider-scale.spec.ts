@@ -30,6 +30,21 @@ describe('slider scale', () => {
     expect([20, 10, 0].map((value) => scale.next(value, -1))).toEqual([10, 9, 0]);
   });
 
+  it('takes the same values by keys and by finger', () => {
+    const bands = [
+      { Min: 20, Max: 30, Step: 2.5, DecimalNb: 1 },
+      { Min: 30, Max: 100, Step: 7, DecimalNb: 0 },
+    ];
+    const scale = new SliderScale(bands, 0, 0, 1, 0);
+    const byFinger = new Set(Array.from({ length: 801 }, (_, x) => scale.valueAt(x, 800)));
+    const byKeys = [scale.nearest(0)];
+    while (scale.next(byKeys.at(-1)!, 1) > byKeys.at(-1)!)
+      byKeys.push(scale.next(byKeys.at(-1)!, 1));
+    expect(byKeys).toEqual([...byFinger]);
+    expect(byKeys).toEqual([20, 22.5, 25, 27.5, 30, 34, 41, 48, 55, 62, 69, 76, 83, 90, 97]);
+    expect(byKeys.slice(1).map((value) => scale.next(value, -1))).toEqual(byKeys.slice(0, -1));
+  });
+
   it('draws a value outside its range at the nearer end', () => {
     const scale = new SliderScale([], -10, 10, 0.5, 1);
     expect([-2.5, -50, 50].map((value) => scale.levelOf(value, 200))).toEqual([75, 0, 200]);

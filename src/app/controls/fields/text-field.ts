@@ -84,8 +84,11 @@ export class CustomTextfieldComponent implements OnInit {
   }
 
   protected clear(): void {
+    const field = this.nativeElement!;
     this.text.set('');
-    this.nativeElement!.value = '';
+    field.value = '';
+    // The button goes with the text.
+    field.focus();
     this.valueChange.emit('');
     this.onClear.emit();
   }

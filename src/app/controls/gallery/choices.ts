@@ -36,10 +36,6 @@ import { Sample } from './sample';
       background: var(--brand);
     }
 
-    .bar + .bar {
-      margin-top: var(--space-2);
-    }
-
     .tick {
       display: flex;
       gap: var(--space-2);

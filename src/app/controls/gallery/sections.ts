@@ -13,6 +13,8 @@ import { StatusSection } from './status';
 import { StepperSection } from './stepper';
 import { TextFieldSection } from './text-field';
 import { TimePickerSection } from './time-picker';
+import { ToolbarSection } from './toolbar';
+import { TouchSection } from './touch';
 import { WheelSection } from './wheel';
 
 export interface Section {
@@ -36,6 +38,8 @@ export const sections: Section[] = [
   { name: 'choices', title: 'Choices', component: ChoicesSection },
   { name: 'stepper', title: 'Stepper', component: StepperSection },
   { name: 'wheel', title: 'Wheel', component: WheelSection },
+  { name: 'toolbar', title: 'Toolbar', component: ToolbarSection },
+  { name: 'touch', title: 'Touch', component: TouchSection },
   { name: 'article', title: 'Article', component: ArticleSection },
   { name: 'modals', title: 'Modals', component: ModalsSection },
 ];

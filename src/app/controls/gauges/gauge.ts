@@ -42,7 +42,7 @@ const speedBands: [number, string][] = [
     class: 'custom-gauge',
     role: 'meter',
     '[attr.aria-valuemin]': 'Min()',
-    '[attr.aria-valuemax]': 'Max()',
+    '[attr.aria-valuemax]': 'highest()',
     '[attr.aria-valuenow]': 'Amount()',
   },
 })
@@ -86,6 +86,11 @@ export class CustomGaugeComponent {
       return MathUtils.ScaleValueFromRange(amount || 0, min, max, 0, 100);
     },
   });
+
+  /** The speed grid is full at one percent: it takes metres per second, and its hosts leave the range alone. */
+  protected readonly highest = computed(() =>
+    this.GaugeMode() === 'SpeedGrid' ? this.Min() + (this.Max() - this.Min()) / 100 : this.Max(),
+  );
 
   protected readonly band = computed(() => {
     const bands = { Normal: heatBands, Speed: speedBands }[this.GaugeMode() as string];

@@ -10,6 +10,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { Animations, TapDirective } from '@app/platform';
+import { Gone } from '../gone';
 import { CustomHeaderStepperComponent } from './header-stepper';
 import { CustomHeaderTabsComponent } from './header-tabs';
 import type { StepItem } from './step-item';
@@ -20,7 +21,7 @@ import type { StepItem } from './step-item';
  */
 @Component({
   selector: 'custom-stepper',
-  imports: [CustomHeaderStepperComponent, CustomHeaderTabsComponent, TapDirective],
+  imports: [CustomHeaderStepperComponent, CustomHeaderTabsComponent, Gone, TapDirective],
   templateUrl: './stepper.html',
   styleUrl: './stepper.scss',
   // The slides belong to the host.

@@ -12,12 +12,13 @@ import {
 import { ApplicationContext, Logger, TranslationDirective } from '@app/core';
 import { type DateTime, DateTimeUtils, DateUtils, type DateValue, RoleId } from '@app/model';
 import { TapDirective } from '@app/platform';
+import { Gone } from '../gone';
 import { type CalendarDay, type DateRange, daysOfMonth, markDay, markRange } from './calendar-days';
 
 /** A month to choose one day or a range of days from. What the host gives is read once, at the start. */
 @Component({
   selector: 'custom-calendar',
-  imports: [TapDirective],
+  imports: [Gone, TapDirective],
   templateUrl: './calendar.html',
   styleUrl: './calendar.scss',
   host: { '(keydown)': 'press($event)' },
@@ -68,14 +69,11 @@ export class CustomCalendarComponent implements OnInit {
       chosen || !this.ranged() ? markDay(days, chosen) : markRange(days, this.rangeDate());
     return Array.from({ length: days.length / 7 }, (_, row) => marked.slice(row * 7, row * 7 + 7));
   });
-  protected readonly previousMonth = computed(() => {
-    const month = this.month().subtract(1, 'month');
-    return month.endOf('month').startOf('day').isBefore(this.min) ? null : month;
+  protected readonly hasPrevMonth = computed(() => {
+    const lastDay = this.month().subtract(1, 'day');
+    return !lastDay.isBefore(this.min);
   });
-  protected readonly nextMonth = computed(() => {
-    const month = this.month().add(1, 'month');
-    return month.isAfter(this.max) ? null : month;
-  });
+  protected readonly hasNextMonth = computed(() => !this.month().add(1, 'month').isAfter(this.max));
   /** One day can be reached with the Tab key, the others from there. */
   protected readonly entry = computed(() => {
     const reached = this.reached();
