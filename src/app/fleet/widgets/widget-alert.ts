@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Subscription } from 'rxjs';
 import { FleetAlarmsService, FleetDashboardService } from '@app/cloud';
-import { AppBaseService } from '@app/core';
+import { AppBaseService, whileShown } from '@app/core';
 import { TapDirective } from '@app/platform';
 import { IN_ALARM } from '../search/search-definitions';
 import { alarmText } from './alarm-text';
@@ -44,25 +43,12 @@ import { WidgetBaseComponent } from './widget-base';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class WidgetAlertComponent extends WidgetBaseComponent {
-  robotsSerials: string[] = [];
-
   protected readonly alarmText = alarmText;
-  private readonly alarms = inject(FleetAlarmsService);
+  private readonly robots = whileShown(inject(FleetAlarmsService).AlarmRobotsBS, []);
   private readonly fleet = inject(FleetDashboardService);
-  private robots = Subscription.EMPTY;
 
   get numOfAlarms(): number {
-    return this.robotsSerials.length;
-  }
-
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.robots = this.alarms.AlarmRobotsBS.subscribe((serials) => (this.robotsSerials = serials));
-  }
-
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.robots.unsubscribe();
+    return this.robots().length;
   }
 
   onClickRobotInAlarms(): void {
