@@ -9,6 +9,7 @@ import { type Api, Refusal, type SignedInCall } from '../http/api';
 import { dateText } from '../http/dates';
 import { whereabouts } from '../life/lawn';
 import type { Cycle, Phase } from '../life/plan';
+import { Random } from '../random';
 import type { World } from '../world';
 import { cyclesDuring, cycleSoFar, lastMoment } from './timeline';
 
@@ -21,6 +22,11 @@ const HOUR = 3600 * SECOND;
 /** Between two points of a path; longer when there would be too many. */
 const PATH_STEP = 20 * SECOND;
 const MOST_POINTS = 2000;
+
+/** Under trees a robot doesn't know for a moment where it is, and says so with two zeros. */
+const isLost = (robot: Robot, time: number) => new Random(`${robot.serial} ${time}`).chance(0.01);
+/** Now and then a cycle never reaches the cloud: its number is missing. */
+const hasArrived = ({ number }: Cycle) => number % 19 !== 5;
 
 /** What has brought a robot into a state, as its log names it. */
 const events: Partial<Record<RobotStatus, string>> = {
@@ -55,7 +61,7 @@ export function historyRoutes(api: Api, world: World): void {
   const cycleOf = (call: SignedInCall): { robot: Robot; cycle: Cycle } => {
     const robot = robotOf(call);
     const cycle = cycleSoFar(world.fleet, robot, Number(call.params['cycle']));
-    if (!cycle) throw new Refusal(404);
+    if (!cycle || !hasArrived(cycle)) throw new Refusal(404);
     return { robot, cycle };
   };
 
@@ -66,7 +72,7 @@ export function historyRoutes(api: Api, world: World): void {
       return {
         Severity: 'Real',
         Type: alarm.type,
-        SubType: null,
+        SubType: alarm.subType ?? null,
         StateBefore: phases[index - 1].status,
         Category: alarm.type.startsWith('Task') ? 'Task' : 'Hardware',
         Timestamp: date(from),
@@ -100,7 +106,8 @@ export function historyRoutes(api: Api, world: World): void {
         read(call.params[name], (text) => dayjs.tz(text, 'YYYYMMDD', call.account.timeZone)),
       ),
     );
-    return cyclesDuring(world.fleet, robot, from, to).map((cycle) => ({
+    const cycles = cyclesDuring(world.fleet, robot, from, to).filter(hasArrived);
+    return cycles.map((cycle) => ({
       CycleId: cycle.number,
       StartT: date(cycle.from),
       EndT: date(cycle.to),
@@ -125,7 +132,9 @@ export function historyRoutes(api: Api, world: World): void {
         points.push({
           time,
           phase: phases[index],
-          at: whereabouts(robot.lawn, phases[index], time),
+          at: isLost(robot, time)
+            ? { latitude: 0, longitude: 0 }
+            : whereabouts(robot.lawn, phases[index], time),
         });
     }
     return points;

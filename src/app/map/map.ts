@@ -5,8 +5,8 @@ import type { LatLng, MapMarker, MapView, Margins, MarkerOptions } from '@app/pl
 import { MapDrawing } from './drawing';
 import { alarmPin, basePin, pin, robotPin } from './pins';
 
-/** Pins stand above their positions. */
-const PIN_HEIGHT = 60;
+/** Pins stand above their positions and reach to both sides. */
+const PIN = { height: 60, width: 52 };
 
 export interface Bounds {
   southwest: LatLng;
@@ -78,13 +78,10 @@ export class MapService extends MapDrawing {
   /** The robot stays in view. */
   CenterOnContent(points: readonly LatLng[] = []): void {
     const { positionRobotMarker: robot, zoom: margin } = this;
-    if (points.length)
-      this.view?.fit(robot ? [...points, robot] : points, [
-        margin + PIN_HEIGHT,
-        margin,
-        margin,
-        margin,
-      ]);
+    if (!points.length) return;
+    const side = margin + PIN.width / 2;
+    const margins: Margins = [margin + PIN.height, side, margin, side];
+    this.view?.fit(robot ? [...points, robot] : points, margins);
   }
 
   /** The middle of the shortest way between two corners; the camera of a view looks there. */

@@ -47,7 +47,11 @@ const robotPages: Routes = [
       import('@app/fleet/robot-details/robot-details').then((m) => m.RobotDetailsComponent),
   },
   { path: 'robot-informations/:serial', loadComponent: toCome },
-  { path: 'robot-map/:serial', loadComponent: toCome },
+  {
+    path: 'robot-map/:serial',
+    data: { noReuse: true },
+    loadComponent: () => import('@app/map-history/robot-map/robot-map').then((m) => m.MapComponent),
+  },
   { path: 'robot-cycles/:serial', loadComponent: toCome },
   { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
   { path: 'robot-configuration/:serial', loadComponent: toCome },

@@ -1,0 +1,26 @@
+import { type Observable, Subscription } from 'rxjs';
+
+/** Of each kind only the latest request counts: an earlier one can neither draw nor complain any more. */
+export class LatestRequests<Kind extends string> {
+  private readonly requests = new Map<Kind, Subscription>();
+
+  constructor(private readonly failed: (kind: Kind, error: unknown) => void) {}
+
+  ask<T>(
+    kind: Kind,
+    request: Observable<T>,
+    done: (answer: T) => void,
+    failed = (error: unknown) => this.failed(kind, error),
+  ): void {
+    this.requests.get(kind)?.unsubscribe();
+    this.requests.set(kind, request.subscribe({ next: done, error: failed }));
+  }
+
+  isAsking(...kinds: Kind[]): boolean {
+    return kinds.some((kind) => this.requests.get(kind)?.closed === false);
+  }
+
+  end(): void {
+    for (const request of this.requests.values()) request.unsubscribe();
+  }
+}

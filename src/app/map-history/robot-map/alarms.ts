@@ -1,0 +1,59 @@
+import type { RobotAlarmEntry } from '@app/cloud';
+import type { MapService } from '@app/map';
+import type { LatLng, MapMarker } from '@app/platform';
+
+/** A robot's alarms on the map, where they happened. */
+export class AlarmsDrawing {
+  constructor(private readonly map: MapService) {}
+
+  get points(): LatLng[] {
+    return this.map.AlarmsMarkers.map(({ position }) => position);
+  }
+
+  draw(alarms: readonly RobotAlarmEntry[]): void {
+    this.clear();
+    for (const alarm of alarms) this.add(alarm);
+  }
+
+  /** The marker with its window open; nothing for an alarm without a position. */
+  select(alarm: RobotAlarmEntry): MapMarker | null {
+    const known = this.map.AlarmsMarkers.find(({ userData }) => userData.id === alarm.Id);
+    const marker = known ?? this.add(alarm);
+    this.map.SetMarkerInfo(marker);
+    return marker;
+  }
+
+  clear(): void {
+    this.map.RemoveAlarmsFromMap();
+  }
+
+  private add(alarm: RobotAlarmEntry): MapMarker | null {
+    const pin = this.map.CreateAlarmMarker(alarm);
+    const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex: 90 });
+    if (marker) this.map.AlarmsMarkers.push(marker);
+    return marker;
+  }
+}
+
+/**
+ * The alarm that the address of the page carries. Anybody can write an address, so nothing but these five members is
+ * taken, and each only when it is what it should be.
+ */
+export function alarmOfAddress(payload: string | null): RobotAlarmEntry | null {
+  let given: unknown;
+  try {
+    given = JSON.parse(payload ?? '');
+  } catch {
+    return null;
+  }
+  if (typeof given !== 'object' || given === null) return null;
+  const { Id, Message, Date, Latitude, Longitude } = given as Record<string, unknown>;
+  if (typeof Latitude !== 'number' || typeof Longitude !== 'number') return null;
+  return {
+    Id: typeof Id === 'number' ? Id : 0,
+    Message: typeof Message === 'string' ? Message : '',
+    Date: typeof Date === 'string' ? Date : '',
+    Latitude,
+    Longitude,
+  } as RobotAlarmEntry;
+}
