@@ -124,6 +124,10 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     return this.isEditable && this.edited.isNumber && (this.ShowIncrementBtn ?? true);
   }
 
+  protected get isRemovable(): boolean {
+    return this.isEditable && !!this.ShowDeleteBtn && this.context.Editor === NUMBER;
+  }
+
   protected get option(): ValueOption | undefined {
     return this.context.Options?.Items?.find(({ Value }) => Value === this.ParamValue);
   }

@@ -1,0 +1,81 @@
+import type { Locator, Page } from '@playwright/test';
+import { pointer } from './support/gestures';
+import { expect, test } from './support/test';
+
+/** Opens a section of the gallery; gives its samples by id, and what their hosts have heard. */
+async function open(page: Page, section = 'values') {
+  await page.goto(`/gallery/editors/${section}`);
+  await page.locator('app-sample').first().waitFor();
+  return (id: string) => {
+    const sample = page.locator(`app-sample#${id}`);
+    return { sample, field: sample.getByRole('textbox'), told: sample.locator('output') };
+  };
+}
+
+const middle = async (button: Locator) => {
+  await button.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await button.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+};
+
+for (const kind of ['touch', 'mouse'] as const) {
+  test(`a held button steps faster and faster until the ${kind} goes`, async ({ page }) => {
+    const { sample, field } = (await open(page))('cycle');
+    const finger = await pointer(page, kind);
+    const plus = await middle(sample.getByRole('button', { name: 'Increase' }));
+    await finger.down(plus);
+    await expect(field).toHaveValue('50');
+    await expect.poll(async () => Number(await field.inputValue())).toBeGreaterThan(80);
+    await finger.up();
+    const value = await field.inputValue();
+    await page.waitForTimeout(700);
+    await expect(field).toHaveValue(value);
+
+    await finger.down(plus);
+    await page.waitForTimeout(700);
+    await page.evaluate(() => window.dispatchEvent(new Event('blur')));
+    const left = await field.inputValue();
+    await page.waitForTimeout(700);
+    await expect(field).toHaveValue(left);
+    await finger.up();
+  });
+}
+
+test('numbers are typed in peace, by the keyboard alone', async ({ page }) => {
+  const editor = await open(page);
+  const speed = editor('speed');
+  await speed.field.focus();
+  await page.keyboard.press('ControlOrMeta+A');
+  await page.keyboard.type('0,6', { delay: 60 });
+  await page.waitForTimeout(1100);
+  await expect(speed.field).toHaveValue('0,6');
+  await page.keyboard.type('3');
+  await page.keyboard.press('Tab');
+  await expect(speed.field).toHaveValue('0.65');
+  await page.keyboard.press('Enter');
+  await expect(speed.field).toHaveValue('0.7');
+  await expect(speed.told).toHaveText('0.7');
+
+  const { field, sample, told } = editor('limit');
+  await field.fill('many');
+  await expect(sample.getByRole('alert')).toHaveText('Invalid format!');
+  await field.fill('');
+  await page.keyboard.press('Tab');
+  await expect(field).toHaveValue('600');
+  await expect(told).toHaveCount(0);
+});
+
+test('an option is chosen from a menu, and what is locked stays', async ({ page }) => {
+  const editor = await open(page);
+  const choice = editor('choice');
+  await choice.sample.getByRole('button').tap();
+  await page.getByRole('menuitem', { name: 'Counter-clockwise' }).tap();
+  await expect(choice.told).toHaveText('"CounterClockWise"');
+  await expect(choice.sample.getByRole('button')).toContainText('Counter-clockwise');
+
+  for (const id of ['locked-switch', 'locked-button']) {
+    const { sample, told } = editor(id);
+    await sample.getByRole('switch').tap({ force: true });
+    await expect(told).toHaveCount(0);
+  }
+});
