@@ -71,6 +71,9 @@ describe('Logger', () => {
     [JSON.stringify({ ConnectionToken: 'a"b', Url: '/signalr' }), 'a\\"b'],
     [JSON.stringify({ OldPassword: 'grass"green', NewPassword: 'x' }), 'green'],
     [JSON.stringify({ RobotSerial: 'VLVL0001', ActivationCode: 'ABC123' }), 'ABC123'],
+    [JSON.stringify({ RtkBaseSsid: 'Base', RtkBasePwd: 'lawn,"8' }), 'lawn'],
+    [JSON.stringify({ PINCode: '0815' }), '0815'],
+    [JSON.stringify({ PINCode: 4711, UserMaxTrack: -1 }), '4711'],
   ])('keeps secrets out of %s', (line, secret) => {
     logger.info(line);
     vi.advanceTimersByTime(5);
