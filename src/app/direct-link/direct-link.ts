@@ -38,8 +38,10 @@ import {
 } from '@app/robot-link';
 import { Connecting, ConnectingFailure } from './connecting';
 import { RobotConnectionComponent } from './connection';
+import { RobotDebugComponent } from './debug';
 import { type DirectLinkMenuItem, directLinkMenu, menuIcons, PageFeature } from './menu';
 import { Slides } from './slides';
+import { MqttSubscriptionsListComponent } from './subscriptions';
 import { ToCome } from './to-come';
 
 interface DialogTexts {
@@ -57,7 +59,14 @@ const STUCK = 3;
  */
 @Component({
   selector: 'robot-direct-link',
-  imports: [AppToolbarComponent, RobotConnectionComponent, TapDirective, ToCome],
+  imports: [
+    AppToolbarComponent,
+    MqttSubscriptionsListComponent,
+    RobotConnectionComponent,
+    RobotDebugComponent,
+    TapDirective,
+    ToCome,
+  ],
   providers: [Connecting],
   templateUrl: './direct-link.html',
   styleUrl: './direct-link.scss',
