@@ -37,7 +37,6 @@ const margin = 12;
     '[style.height.px]': 'Height()',
     '[style.--grabber.px]': 'grabber',
     '(keydown)': 'press($event)',
-    '(contextmenu)': 'hold($event)',
   },
 })
 export class CustomSliderComponent {
@@ -96,6 +95,7 @@ export class CustomSliderComponent {
       this.onTap.emit('onClick');
       this.valueChanging.emit(true);
     } else if (phase === 'move') this.follow(x, y);
+    else if (phase === 'hold' && !this.Locked()) this.onLongTap.emit('onLongClick');
     else if (this.start && (phase === 'up' || phase === 'cancel')) {
       this.start = undefined;
       setTimeout(() => this.valueChanging.emit(false), 50);
@@ -127,11 +127,6 @@ export class CustomSliderComponent {
     if (next === undefined || this.Locked()) return;
     event.preventDefault();
     this.take(next);
-  }
-
-  protected hold(event: Event): void {
-    event.preventDefault();
-    if (!this.Locked()) this.onLongTap.emit('onLongClick');
   }
 
   private take(value: number): void {
