@@ -21,6 +21,10 @@ test('whoever signs in next meets the terms, and nothing of the user before', as
   await expect(shown(page).getByText(ROBOT)).toBeVisible();
   await simulator.endSession();
   await atLogin(page);
+  const reason = page.getByText('Your session has ended. Please sign in again.');
+  await expect(reason).toBeVisible();
+  await page.reload();
+  await expect(reason).toBeVisible();
 
   await simulator.answer('GET /api/claim', { status: 503 });
   await fillIn(page, 'gdpr@example.com');

@@ -8,6 +8,9 @@ export const cloud = {
   'login.messages.tooManyAttempts': 'Too many wrong passwords. Wait a minute, then try again.',
   'login.messages.otherDevice':
     'This account is signed in on another device. Sign out there first.',
+  'login.messages.sessionNotRenewed':
+    'Your session has ended and the cloud could not be reached. Please sign in again.',
+  'login.messages.accountNotLoaded': 'Your account could not be loaded. Please sign in again.',
   'login.messages.sessionExpired': 'Your session has ended. Please sign in again.',
   'registration.messages.robotAlreadyOwned': 'This robot belongs to another account.',
   'fieldType.messages.unknown': 'One of these types of field does not exist any more.',

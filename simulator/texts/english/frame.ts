@@ -123,6 +123,7 @@ export const frame = {
   'global.messages.internalServerError':
     'The cloud could not do this. Please try again in a moment.',
   'global.messages.error.fetching.robots': 'Your robots could not be loaded. Please try again.',
+  'global.messages.robotNotInFleet': 'The robot {0} is not in your fleet.',
   'global.messages.robotNotFound': 'This robot was not found.',
   'global.message.copyToClipboardSuccess': 'Copied',
   'global.message.copyUrlToClipboardSuccess': 'Link copied',

@@ -11,6 +11,9 @@ export const cloud: Record<keyof typeof english, string> = {
     'Trop de mots de passe incorrects. Attendez une minute, puis réessayez.',
   'login.messages.otherDevice':
     'Ce compte est connecté sur un autre appareil. Déconnectez-vous d’abord de celui-ci.',
+  'login.messages.sessionNotRenewed':
+    'Votre session est terminée et le cloud est injoignable. Reconnectez-vous.',
+  'login.messages.accountNotLoaded': 'Votre compte n’a pas pu être chargé. Reconnectez-vous.',
   'login.messages.sessionExpired': 'Votre session est terminée. Reconnectez-vous.',
   'registration.messages.robotAlreadyOwned': 'Ce robot appartient à un autre compte.',
   'fieldType.messages.unknown': 'L’un de ces types de terrain n’existe plus.',

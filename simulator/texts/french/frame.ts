@@ -123,6 +123,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.internalServerError':
     'Le cloud n’a pas pu traiter cette demande. Réessayez dans un instant.',
   'global.messages.error.fetching.robots': 'Vos robots n’ont pas pu être chargés. Réessayez.',
+  'global.messages.robotNotInFleet': 'Le robot {0} ne fait pas partie de votre flotte.',
   'global.messages.robotNotFound': 'Ce robot est introuvable.',
   'global.message.copyToClipboardSuccess': 'Copié',
   'global.message.copyUrlToClipboardSuccess': 'Lien copié',

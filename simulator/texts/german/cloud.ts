@@ -11,6 +11,10 @@ export const cloud: Record<keyof typeof english, string> = {
     'Zu viele falsche Passwörter. Warten Sie eine Minute und versuchen Sie es dann wieder.',
   'login.messages.otherDevice':
     'Dieses Konto ist auf einem anderen Gerät angemeldet. Melden Sie sich zuerst dort ab.',
+  'login.messages.sessionNotRenewed':
+    'Ihre Sitzung ist beendet, und die Cloud war nicht erreichbar. Bitte melden Sie sich wieder an.',
+  'login.messages.accountNotLoaded':
+    'Ihr Konto konnte nicht geladen werden. Bitte melden Sie sich wieder an.',
   'login.messages.sessionExpired': 'Ihre Sitzung ist beendet. Bitte melden Sie sich wieder an.',
   'registration.messages.robotAlreadyOwned': 'Dieser Roboter gehört zu einem anderen Konto.',
   'fieldType.messages.unknown': 'Eine dieser Arten von Flächen gibt es nicht mehr.',

@@ -125,6 +125,7 @@ export const frame: Record<keyof typeof english, string> = {
     'Das hat in der Cloud nicht geklappt. Bitte versuchen Sie es gleich noch einmal.',
   'global.messages.error.fetching.robots':
     'Ihre Roboter konnten nicht geladen werden. Bitte versuchen Sie es noch einmal.',
+  'global.messages.robotNotInFleet': 'Der Roboter {0} gehört nicht zu Ihrer Flotte.',
   'global.messages.robotNotFound': 'Dieser Roboter wurde nicht gefunden.',
   'global.message.copyToClipboardSuccess': 'Kopiert',
   'global.message.copyUrlToClipboardSuccess': 'Link kopiert',

@@ -8,6 +8,7 @@ import {
   Logger,
   RouterService,
   StorageService,
+  text,
   ToastsService,
 } from '@app/core';
 import { ServiceNames, SpecialValues } from '@app/model';
@@ -23,6 +24,21 @@ import { RobotActionsService } from './robots/robot-actions';
 
 /** "Retry" must lead neither back to where somebody got stuck nor past the gate, which decides about these. */
 const onTheWay = /^\/(oops|unavailable|reload|login|registration|gdpr|congrats)\b/;
+
+/** What the login page says to who did not sign out: a key with its English text. */
+const reasons = {
+  expired: ['login.messages.sessionExpired', 'Your session has ended. Please sign in again.'],
+  unreachable: [
+    'login.messages.sessionNotRenewed',
+    'Your session has ended and the cloud could not be reached. Please sign in again.',
+  ],
+  unavailable: [
+    'login.messages.accountNotLoaded',
+    'Your account could not be loaded. Please sign in again.',
+  ],
+} as const;
+
+export type EndReason = keyof typeof reasons;
 
 /**
  * The life of a session. What begins, goes on and ends with it stands here and nowhere else: whoever adds something that
@@ -63,6 +79,12 @@ export class Session {
   /** The gate has let this session into the logged-in area. */
   get isInside(): boolean {
     return this.admitted && this.context.sessionInfo.HasToken;
+  }
+
+  /** Why the last session has ended, for its user, until the next one begins. */
+  get endReason(): string {
+    const reason = reasons[this.context.sessionInfo.EndReason as EndReason];
+    return reason ? text(reason[0], reason[1]) : '';
   }
 
   private get isAreaOnScreen(): boolean {
@@ -186,12 +208,15 @@ export class Session {
     this.http.CancelPendingRequests();
     // With the token, which is gone afterwards.
     this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
-    this.end();
+    this.end(null);
   }
 
-  /** Over at once; what is on screen stays until the login page has come. */
-  end(): void {
-    this.context.sessionInfo.Token = '';
+  /** Over at once; what is on screen stays until the login page has come. That page tells the reason. */
+  end(reason: EndReason | null): void {
+    const { sessionInfo } = this.context;
+    // One trouble may end it twice: the first to come knows why.
+    if (sessionInfo.HasToken) sessionInfo.EndReason = reason ?? '';
+    sessionInfo.Token = '';
     this.admitted = false;
     this.fleet.stopRobotStatusTimer();
     this.notifications.stopNotificationCountTimer();

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AuthenticationService, FirebaseService } from '@app/cloud';
+import { AuthenticationService, FirebaseService, Session } from '@app/cloud';
 import { CustomTextfieldComponent, ModalOpener } from '@app/controls';
 import {
   AppBaseService,
@@ -61,6 +61,7 @@ export class LoginComponent extends NsBaseComponent {
   RDRole = false;
   version = '';
 
+  protected readonly session = inject(Session);
   protected readonly text = text;
   protected readonly logo = pictureUrl('res://logo_branding');
   protected readonly robot = `url(${pictureUrl('~/assets/images/robots/menu_icons/robot_icon_wifi_white.png')})`;

@@ -1,7 +1,8 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timeout } from 'rxjs';
 import { type BusyState, isBlocking, TranslationDirective } from '@app/core';
-import { ServiceNames } from '@app/model';
+import { HttpStatusCode, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 import { Session } from '../session';
 import { type LoginRequest, type LoginResponse, withoutSecrets } from './sign-in-records';
@@ -61,7 +62,7 @@ export class AuthenticationService extends BaseService {
       this.logger.error(
         `AuthenticationService: AutoReLogin without credentials ??? Email:${Email} : ${Password ? '******' : 'no password found!'}`,
       );
-      this.session.end();
+      this.session.end('expired');
       return false;
     }
     this.logger.debug(`AuthenticationService: AutoReLogin :${Email}:************`);
@@ -100,7 +101,9 @@ export class AuthenticationService extends BaseService {
         error as object,
         `User: ${sessionInfo.Login || 'not logged'} -> AuthenticationService: AutoReLogin dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
-      this.session.end();
+      const { status } = error as Partial<HttpErrorResponse>;
+      const isRefused = !!status && status < HttpStatusCode.InternalServer;
+      this.session.end(isRefused ? 'expired' : 'unreachable');
       IsBusy.next(false);
       return false;
     }

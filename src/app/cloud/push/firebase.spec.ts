@@ -90,6 +90,19 @@ it('tells the cloud each new token, and forgets one that the cloud refuses', asy
   await vi.waitFor(() => expect(kept()).toBe(''));
 });
 
+it('listens after an ordinary restart too, and tells a token that has changed meanwhile', async () => {
+  void storage.setSecureString('pushToken', 'phone 1');
+  await firebase.listenAgain();
+  expect(phone.received$.observed).toBe(true);
+  cloud.verify();
+
+  firebase = TestBed.runInInjectionContext(() => new FirebaseService());
+  phone.token = () => Promise.resolve('phone 2');
+  await firebase.listenAgain();
+  registration().flush(null);
+  await vi.waitFor(() => expect(kept()).toBe('phone 2'));
+});
+
 it('keeps no token whose registration was cut off by the end of the session', async () => {
   const registered = firebase.APIUpdatePushToken('phone 2');
   firebase.CancelPendingRequests();

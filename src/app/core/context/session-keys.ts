@@ -21,4 +21,5 @@ export const SESSION_KEYS = [
   'DiscoveryHistory',
   'IsRobotAccess',
   'MqttInfos',
+  'EndReason',
 ];

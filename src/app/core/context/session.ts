@@ -150,6 +150,14 @@ export class ApplicationSessionInfos extends StoredRecord {
     this.write('IsRobotAccess', open);
   }
 
+  /** Why the last session has ended, unless its user signed out. */
+  get EndReason(): string | null {
+    return this.text('EndReason');
+  }
+  set EndReason(reason: Optional<string>) {
+    this.write('EndReason', reason);
+  }
+
   /** The MQTT client's record, read as its JSON text. That text may be written back as it is. */
   get MqttInfos(): string | null {
     return this.text('MqttInfos');

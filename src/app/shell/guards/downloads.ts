@@ -6,6 +6,7 @@ import {
   FeaturesProfilesService,
   oneForEachPath,
   RobotConfigService,
+  Session,
   TranslationService,
   UsersService,
 } from '@app/cloud';
@@ -100,7 +101,7 @@ export function RoleDependencyGuard(): Observable<boolean> {
 export function FeaturesProfilesGuard(): Observable<boolean> {
   const context = inject(ApplicationContext);
   const refusals = inject(Refusals);
-  const router = inject(RouterService);
+  const session = inject(Session);
   const message = 'Robots Subscription Profile list could not be downloaded!';
   return inject(FeaturesProfilesService)
     .GetFeaturesProfiles()
@@ -114,7 +115,7 @@ export function FeaturesProfilesGuard(): Observable<boolean> {
       catchError(({ status }: Failure) => {
         const isRefused = status === HttpStatusCode.Unauthorized;
         refusals.queue(message, isRefused ? 'Please login again' : undefined);
-        void router.navigateToLogin();
+        session.end('unavailable');
         return of(false);
       }),
     );

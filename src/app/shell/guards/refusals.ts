@@ -21,6 +21,8 @@ export class Refusals {
   }
 
   toErrorScreen(message: string, failure?: Failure): false {
+    // The session has ended meanwhile, and the login page is on its way.
+    if (!this.context.sessionInfo.HasToken) return false;
     this.queue(message, failure?.message ? failure : undefined);
     void this.router.navigateToErrorHappened();
     return false;

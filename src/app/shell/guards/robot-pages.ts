@@ -10,7 +10,9 @@ import { Pages } from '@app/platform';
  */
 export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
   const session = inject(Session);
-  const list = inject(Router).parseUrl('/');
+  const router = inject(Router);
+  // Who is there already stays, with what was searched for.
+  const list = router.url === '/robots-list' ? false : router.parseUrl('/');
   if (!session.isInside || !inject(Pages).onScreen || !inject(ApplicationContext).IsFullyLoaded) {
     session.ask(url);
     return list;
