@@ -66,6 +66,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   readonly SelectedRobotBS = new BehaviorSubject<FleetRobotItem | null>(null);
   readonly DownloadingRobots = new BehaviorSubject(false);
 
+  /** Serial numbers of the robots that somebody looked at last, the oldest first, over all visits to the list. */
+  readonly LoadedSerials: string[] = [];
+
   /** Which robots the regular refresh asks for: those that are followed, the selected one, or the whole fleet. */
   currentUpdateMode = UpdateMode.VISIBLE;
 
@@ -112,6 +115,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.debounce.unsubscribe();
     this.RobotsMap.clear();
     this.followers.clear();
+    this.LoadedSerials.length = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);

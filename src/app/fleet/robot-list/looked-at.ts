@@ -2,23 +2,24 @@
 const REST = 1500;
 const AT_MOST = 8;
 
-/** The robots seen last, the oldest first, over all visits to the list. */
-const seen: string[] = [];
-
 /** Hears which robots are on screen and tells, once the list has come to rest, which were seen last. */
 export class LookedAt {
   private onScreen: string[] = [];
   private moved = 0;
   private timer?: ReturnType<typeof setTimeout>;
 
-  constructor(private readonly tell: (serials: string[]) => void) {}
+  /** @param seen the robots seen last, the oldest first; it outlives the list */
+  constructor(
+    private readonly seen: string[],
+    private readonly tell: (serials: string[]) => void,
+  ) {}
 
   show(serials: string[]): void {
     const fresh = serials.filter((serial) => !this.onScreen.includes(serial));
     this.onScreen = serials;
     if (!fresh.length) return;
-    seen.push(...fresh);
-    seen.splice(0, seen.length - AT_MOST);
+    this.seen.push(...fresh);
+    this.seen.splice(0, this.seen.length - AT_MOST);
     this.moved = Date.now();
     this.timer ??= setTimeout(() => this.check(), REST);
   }
@@ -34,6 +35,6 @@ export class LookedAt {
   private check(): void {
     const left = this.moved + REST - Date.now();
     this.timer = left > 0 ? setTimeout(() => this.check(), left) : undefined;
-    if (!this.timer) this.tell([...seen]);
+    if (!this.timer) this.tell([...this.seen]);
   }
 }

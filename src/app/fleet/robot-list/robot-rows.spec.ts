@@ -25,7 +25,7 @@ describe('the robots that were looked at', () => {
 
   it('are told when the list has come to rest, the last eight of them', () => {
     const tell = vi.fn();
-    const lookedAt = new LookedAt(tell);
+    const lookedAt = new LookedAt([], tell);
     for (let first = 0; first < 30; first++) {
       lookedAt.show(from(first));
       vi.advanceTimersByTime(100);
@@ -43,7 +43,7 @@ describe('the robots that were looked at', () => {
 
   it('are told anew on the next visit, and not at all when the list is left at once', () => {
     const tell = vi.fn();
-    const lookedAt = new LookedAt(tell);
+    const lookedAt = new LookedAt([], tell);
     lookedAt.show(from(50));
     lookedAt.stop();
     vi.advanceTimersByTime(5000);

@@ -82,7 +82,7 @@ export class RobotRows {
   protected readonly revision = signal(0);
 
   private leave = () => {};
-  private readonly lookedAt = new LookedAt((serials) =>
+  private readonly lookedAt = new LookedAt(this.fleet.LoadedSerials, (serials) =>
     this.zone.run(() => {
       this.start.set(this.first());
       this.leave = this.fleet.setLastStatusesRange(null, serials);
