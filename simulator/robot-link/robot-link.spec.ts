@@ -4,6 +4,7 @@ import { type MqttClient, connect } from 'mqtt';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Cloud, startCloud } from '../cloud';
 import { Client } from '../testing/client';
+import { decode } from './payload';
 
 let cloud: Cloud;
 let http: Client;
@@ -61,7 +62,7 @@ class Phone {
     return vi.waitFor(
       () => {
         const [from, word] = this.heard.slice(before).find(([from]) => from.startsWith(topic))!;
-        return from.endsWith('/error') ? 'error' : JSON.parse(word);
+        return from.endsWith('/error') ? 'error' : decode(Buffer.from(word));
       },
       { timeout: 2000 },
     );
@@ -243,4 +244,34 @@ it('cuts, refuses, holds back and loses connections', async () => {
   const other = await Phone.join();
   await other.client.subscribeAsync('brain/info/serialnr');
   await vi.waitFor(() => expect(other.words('brain/info/serialnr')).toEqual(['LU310044']));
+});
+
+it('checks a border of its own document, and forgets the outcome when told to', async () => {
+  const phone = await driver();
+  const CHECK = 'state/brain/bordercheck';
+  const ask = (action = '') => phone.ask('bordercheck', `GpsNoGoZone/104${action}`);
+  expect(await ask()).toBe('fail/Remote control is on');
+  phone.client.publish(`brain/api/v1/remotecontrol/${phone.id}`, '0');
+  expect(await ask()).toBe('SUCCES');
+  await phone.client.subscribeAsync(`${CHECK}/#`);
+  await vi.waitFor(() => expect(phone.words(CHECK).at(-1)).toBe('NotifyEnd'), 3000);
+  expect(phone.words(`${CHECK}/id`)).toEqual(['GpsNoGoZone/104']);
+  expect(phone.words(`${CHECK}/progress`).at(-1)).toBe('0');
+  expect(await ask('/Validate')).toBe('SUCCES');
+  const path = 'Navigation/UserParameters/GpsNoGoZones';
+  const { [path]: zones } = (await phone.ask('getparams', { Paths: [path] })) as Record<
+    string,
+    unknown
+  >;
+  expect(zones).toMatchObject([{ Id: 103 }, { Id: 104, Validity: true }]);
+
+  phone.client.publish(CHECK, '');
+  await vi.waitFor(() => expect(phone.words(CHECK).at(-1)).toBe(''));
+  const next = await Phone.join('NEXT');
+  await next.client.subscribeAsync([CHECK, STATE]);
+  await vi.waitFor(() => expect(next.heard).toEqual([[STATE, 'stopped']]));
+  await link({ retain: false });
+  const last = await Phone.join('LAST');
+  await last.client.subscribeAsync([STATE, 'brain/info/name']);
+  await vi.waitFor(() => expect(last.heard).toEqual([['brain/info/name', 'Cricket Outfield']]));
 });
