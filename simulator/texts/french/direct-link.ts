@@ -21,7 +21,7 @@ export const directLink = {
   'robot.direct.link.stop.connection.msg': 'Voulez-vous mettre fin à la connexion ?',
   'robot.direct.link.error.initial.compatibility.title': 'Robot non compatible',
   'robot.direct.link.error.initial.compatibility.msg':
-    'L’accès direct demande un robot avec le logiciel 4.5 ou plus récent.',
+    'L’accès au robot demande le logiciel 4.5 ou plus récent.',
   'robot.direct.link.capability.remote.suppport.required': 'Veuillez activer « {0} ».',
   'robot.direct.link.capability.remote.control.support': 'Pilotage depuis un appareil mobile',
   'robot.direct.link.menu.configuration': 'Configuration',

@@ -36,7 +36,7 @@ export const french: Translation = typeset({
   'fleet.single.dashboard.navigation.button.title.commands-log': 'Dernières commandes',
   'profile.headers.password.change': 'Changer de mot de passe',
   'fleet.multi.dashboard.widget.search.list.entry.dealer': 'Revendeur',
-  'robot.direct.link.feature.title': 'Accès direct',
+  'robot.direct.link.feature.title': 'Accès au robot',
   'robot.direct.link.gps.quality.low.title': 'Signal GPS trop faible',
   'global.messages.error.default': 'Un problème est survenu',
 });

@@ -21,7 +21,7 @@ export const directLink = {
   'robot.direct.link.stop.connection.msg': 'Möchten Sie die Verbindung beenden?',
   'robot.direct.link.error.initial.compatibility.title': 'Nicht unterstützt',
   'robot.direct.link.error.initial.compatibility.msg':
-    'Der direkte Zugang braucht einen Roboter mit Software 4.5 oder neuer.',
+    'Der Roboterzugang braucht einen Roboter mit Software 4.5 oder neuer.',
   'robot.direct.link.capability.remote.suppport.required': 'Bitte schalten Sie „{0}“ ein.',
   'robot.direct.link.capability.remote.control.support': 'Fernsteuerung mit dem Mobilgerät',
   'robot.direct.link.menu.configuration': 'Konfiguration',

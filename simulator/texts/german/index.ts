@@ -27,7 +27,7 @@ export const german: Translation = {
   'fleet.single.dashboard.navigation.button.title.commands-log': 'Letzte Befehle',
   'profile.headers.password.change': 'Passwort ändern',
   'fleet.multi.dashboard.widget.search.list.entry.dealer': 'Händler',
-  'robot.direct.link.feature.title': 'Direkter Zugang',
+  'robot.direct.link.feature.title': 'Roboterzugang',
   'robot.direct.link.gps.quality.low.title': 'GPS-Signal zu schwach',
   'global.messages.error.default': 'Da ist etwas schiefgegangen',
 };
