@@ -52,7 +52,9 @@ test('numbers are typed in peace, by the keyboard alone', async ({ page }) => {
   await page.keyboard.type('3');
   await page.keyboard.press('Tab');
   await expect(speed.field).toHaveValue('0.65');
-  await page.keyboard.press('Enter');
+  await page.keyboard.down('Enter');
+  await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
   await expect(speed.field).toHaveValue('0.7');
   await expect(speed.told).toHaveText('0.7');
 

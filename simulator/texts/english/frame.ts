@@ -33,6 +33,10 @@ export const frame = {
   'global.messages.modal.buttons.quit': 'Quit',
   'global.buttons.cancel': 'Cancel',
   'global.buttons.show': 'Show',
+  'global.buttons.add': 'Add',
+  'global.buttons.delete': 'Delete',
+  'global.buttons.increase': 'Increase',
+  'global.buttons.decrease': 'Decrease',
   'global.messages.send.for.debug.content':
     'Confirm you are sending your current app data to Valdrun?',
   'global.messages.modal.buttons.send': 'Send',

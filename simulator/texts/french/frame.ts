@@ -34,6 +34,10 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.modal.buttons.quit': 'Quitter',
   'global.buttons.cancel': 'Annuler',
   'global.buttons.show': 'Afficher',
+  'global.buttons.add': 'Ajouter',
+  'global.buttons.delete': 'Supprimer',
+  'global.buttons.increase': 'Augmenter',
+  'global.buttons.decrease': 'Diminuer',
   'global.messages.send.for.debug.content':
     'Voulez-vous envoyer les données actuelles de l’application à Valdrun ?',
   'global.messages.modal.buttons.send': 'Envoyer',

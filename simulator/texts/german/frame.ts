@@ -35,6 +35,10 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.modal.buttons.quit': 'Verlassen',
   'global.buttons.cancel': 'Abbrechen',
   'global.buttons.show': 'Anzeigen',
+  'global.buttons.add': 'Hinzufügen',
+  'global.buttons.delete': 'Löschen',
+  'global.buttons.increase': 'Erhöhen',
+  'global.buttons.decrease': 'Verringern',
   'global.messages.send.for.debug.content':
     'Möchten Sie die aktuellen Daten der App an Valdrun senden?',
   'global.messages.modal.buttons.send': 'Senden',

@@ -5,7 +5,7 @@ import {
   type ValueOption,
 } from '@app/model';
 
-const { SELECTOR, STRING, NUMBER, NUMBER_OR_DEFAULT, INTEGER, TOGGLE, TIME, SLIDER, BUTTON } =
+const { SELECTOR, STRING, NUMBER, NUMBER_OR_DEFAULT, TOGGLE, TIME, SLIDER, BUTTON } =
   PropertyEditorType;
 const { LATITUDE, LONGITUDE, HEADING } = PropertyEditorType;
 
@@ -29,8 +29,9 @@ export interface EditorSettings {
   IsTranslated?: boolean | null;
 }
 
+/** Kinds with a view of their own. The others show their options, or nothing. */
 const kinds = new Set([
-  ...[SELECTOR, STRING, NUMBER, NUMBER_OR_DEFAULT, INTEGER],
+  ...[SELECTOR, STRING, NUMBER, NUMBER_OR_DEFAULT],
   ...[TOGGLE, TIME, SLIDER, BUTTON, LATITUDE, LONGITUDE, HEADING],
 ]);
 
@@ -86,8 +87,7 @@ function kindOf(
   { Type }: Descriptor,
   { Editor, Options }: ValueContext,
 ): PropertyEditorType | undefined {
-  const hasView = Editor && Editor !== INTEGER && kinds.has(Editor);
-  if (!hasView && Options?.Items?.length) return SELECTOR;
+  if (!(Editor && kinds.has(Editor)) && Options?.Items?.length) return SELECTOR;
   return Editor || kindOfType[Type ?? ''];
 }
 

@@ -73,6 +73,11 @@ export class EditedValue {
     return !this.host.Masked && numbers.includes(this.kind);
   }
 
+  /** Coordinates are on no step. */
+  get isFree(): boolean {
+    return coordinates.includes(this.kind);
+  }
+
   private get defaultNumber(): number | undefined {
     return this.kind === NUMBER_OR_DEFAULT ? finiteNumber(this.Descriptor.DefaultValue) : undefined;
   }
@@ -81,7 +86,7 @@ export class EditedValue {
     this.Descriptor = descriptor;
     const pattern = this.context.Step ?? finiteNumber(this.ParamValue);
     const decimals = NumOfStepDecimal || MathUtils.NumberOfDecimals(pattern);
-    this.steps = new Steps(this.context, decimals, coordinates.includes(this.kind));
+    this.steps = new Steps(this.context, decimals, this.isFree);
   }
 
   /** The host has another value, or has written the one that it was told. */

@@ -165,6 +165,11 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     if (this.isEditable) this.helper.onLongTouch(event, button, () => this.step(-1));
   }
 
+  /** A key that is held down goes on clicking. */
+  protected once(event: KeyboardEvent): void {
+    if (event.repeat && event.key === 'Enter') event.preventDefault();
+  }
+
   /** From the keyboard; fingers have had their step at the first touch. */
   protected click(event: MouseEvent, direction: 1 | -1): void {
     if (event.detail === 0) this.step(direction);
