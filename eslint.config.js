@@ -34,6 +34,24 @@ export default tseslint.config(
     },
   },
   {
+    // A machine with blades: one place decides what reaches its wheels.
+    files: ['src/app/**/*.ts'],
+    ignores: [
+      'src/app/remote-control/driving/driving.ts',
+      'src/app/robot-link/**',
+      'src/app/**/*.spec.ts',
+    ],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Identifier[name=/^(setRobotSpeed|robot(Linear|Angular)SpeedTopic)$/]',
+          message: 'Speeds go to the robot through `Driving` alone, which asks the gate.',
+        },
+      ],
+    },
+  },
+  {
     files: ['tools/**/*.ts', 'simulator/**/*.ts', 'e2e/**/*.ts'],
     rules: { 'no-console': 'off' },
   },

@@ -36,6 +36,7 @@ import {
   MqttRobotService,
   RobotDirectLinkService,
 } from '@app/robot-link';
+import { RobotRemoteControlComponent } from '@app/remote-control';
 import { Connecting, ConnectingFailure } from './connecting';
 import { RobotConnectionComponent } from './connection';
 import { RobotDebugComponent } from './debug';
@@ -64,6 +65,7 @@ const STUCK = 3;
     MqttSubscriptionsListComponent,
     RobotConnectionComponent,
     RobotDebugComponent,
+    RobotRemoteControlComponent,
     TapDirective,
     ToCome,
   ],

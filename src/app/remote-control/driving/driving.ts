@@ -1,0 +1,197 @@
+import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
+import { BehaviorSubject, Subject, Subscription, timer } from 'rxjs';
+import { cleanMqttValue } from '@app/core';
+import { type GeneralStatus, MqttRobotService } from '@app/robot-link';
+import type { TouchPoint } from '@app/platform';
+import { RemoteControlSession } from '../session/session';
+import { StatusRequests } from '../session/status-requests';
+import { DriveGate, type Driver } from './drive-gate';
+import type { Speeds } from './stick-values';
+
+/** While somebody drives, the robot is asked so often how it is. */
+const WATCH = 250;
+
+/** The only sender of speeds: what the gate doesn't let through becomes a stop, and never silence. */
+@Injectable()
+export class Driving implements OnDestroy {
+  CurrLinearSpeed = 0;
+  CurrAngularSpeed = 0;
+  AngularReverse = true;
+  AngularReverseThresholdY = -0.1;
+  JoystickOutputRate = 500;
+  robotNormalSpeed = 1;
+  /** What the gauges show. */
+  readonly SpeedRealBS = new BehaviorSubject(0);
+  readonly AngularLeftBS = new BehaviorSubject(0);
+  readonly AngularRightBS = new BehaviorSubject(0);
+  RobotIsMoving = false;
+  EnableAccelerometer = false;
+  TouchPresenceAccelerometer = false;
+  HumanIsTouching = false;
+
+  /** The stick has to let go, too. */
+  readonly reset$ = new Subject<void>();
+  /** After each stop. */
+  readonly stopped$ = new Subject<void>();
+  /** What the stick has said. */
+  readonly outputs$ = new Subject<Speeds>();
+
+  private readonly session = inject(RemoteControlSession);
+  private readonly status = inject(StatusRequests);
+  private readonly link = inject(MqttRobotService);
+  private readonly zone = inject(NgZone);
+  private readonly gate = new DriveGate(this.session);
+  private MapUpdateTimer = Subscription.EMPTY;
+  private readonly life = new Subscription();
+
+  constructor() {
+    const { life, session, status } = this;
+    session.isBusyDriving = () => this.isDriven;
+    life.add(session.taken$.subscribe(() => this.takeAway()));
+    life.add(session.faults$.subscribe(() => this.switchAccelerometer(false)));
+    life.add(session.status$.subscribe(({ Traction }) => this.onSpeedChange(Traction)));
+    life.add(status.answers$.subscribe(() => this.gate.hearAnswer(performance.now())));
+  }
+
+  ngOnDestroy(): void {
+    this.life.unsubscribe();
+    this.MapUpdateTimer.unsubscribe();
+  }
+
+  /** The way out of a collision is being driven. */
+  get RobotIsAutoMoving(): boolean {
+    return this.gate.driver === 'manoeuvre';
+  }
+
+  /** The robot has stopped answering; its next answer gives the stick back. */
+  get isSilent(): boolean {
+    return this.gate.isSilent;
+  }
+
+  /** Somebody has the wheel, also before the first speed. */
+  get isDriven(): boolean {
+    return this.gate.driver !== null || this.RobotIsMoving;
+  }
+
+  // Who drives
+
+  /** From a touch until it ends. What is given back tells whether it still goes on. */
+  take(driver: Driver): () => boolean {
+    const goesOn = this.gate.take(driver, performance.now());
+    this.status.forget();
+    this.MapUpdateTimer.unsubscribe();
+    this.MapUpdateTimer = this.zone.runOutsideAngular(() =>
+      timer(WATCH, WATCH).subscribe(() => this.onStateRefresh()),
+    );
+    return goesOn;
+  }
+
+  /** Whoever drives has to begin with a new touch. */
+  takeAway(): void {
+    this.gate.letGo();
+    this.TouchPresenceAccelerometer = false;
+    this.onRobotStopNow();
+    this.reset$.next();
+  }
+
+  onRobotStopNow(): void {
+    this.send(0, 0);
+    for (const gauge of [this.AngularLeftBS, this.AngularRightBS, this.SpeedRealBS]) gauge.next(0);
+    this.RobotIsMoving = false;
+    this.status.ask();
+    this.stopped$.next();
+  }
+
+  /** False when it was refused, and the robot has been stopped instead. */
+  request(linear: number, angular: number): boolean {
+    if (!this.gate.lets(linear, angular, performance.now())) {
+      this.takeAway();
+      return false;
+    }
+    this.send(linear, angular);
+    return true;
+  }
+
+  private send(linear: number, angular: number): void {
+    if (this.link.getConnected()) this.link.setRobotSpeed(linear, angular);
+  }
+
+  // The stick
+
+  onUpdateSpeed({ x, y }: Speeds): void {
+    const isZero = x === 0 && y === 0;
+    // A stick that nobody holds has nothing to say meanwhile.
+    if (isZero && this.RobotIsAutoMoving) return;
+    if (!this.request(y, x)) return;
+    this.CurrLinearSpeed = y;
+    this.CurrAngularSpeed = x;
+    this.RobotIsMoving = !isZero;
+    const isLeft = x >= 0 === (!this.AngularReverse || y >= this.AngularReverseThresholdY);
+    this.AngularLeftBS.next(isLeft ? Math.abs(x) : 0);
+    this.AngularRightBS.next(isLeft ? 0 : Math.abs(x));
+    this.outputs$.next({ x, y });
+  }
+
+  onJoystickTouchUpdate(touching: boolean): void {
+    // The first touch ends the manoeuvre, the next one drives.
+    if (touching && this.RobotIsAutoMoving) this.takeAway();
+    else if (touching) this.take('stick');
+    else if (this.gate.driver === 'stick') {
+      this.gate.letGo();
+      this.onRobotStopNow();
+    }
+  }
+
+  /** Any finger that is put down beside the controls. */
+  onCancelTouch({ phase }: TouchPoint): void {
+    if (phase !== 'down' && phase !== 'fingers') return;
+    this.status.rest();
+    this.takeAway();
+  }
+
+  // The tilt
+
+  /** Only while one finger holds the button the tilt of the device drives. */
+  onPresenceTouch({ phase, fingers }: TouchPoint): void {
+    if (phase === 'down' && fingers === 1) this.take('presence');
+    const isHeld = fingers === 1 && this.gate.driver === 'presence';
+    if (isHeld || this.HumanIsTouching) this.setTouchPresence(isHeld);
+  }
+
+  setTouchPresence(present: boolean): void {
+    if (present && this.HumanIsTouching) return;
+    if (!present && this.gate.driver === 'presence') {
+      this.gate.letGo();
+      this.onRobotStopNow();
+    }
+    this.HumanIsTouching = true;
+    this.status.rest();
+    this.session.later(100, () => {
+      this.TouchPresenceAccelerometer = this.HumanIsTouching = present;
+    });
+  }
+
+  switchAccelerometer(on: boolean): void {
+    this.EnableAccelerometer = on;
+    if (on) return;
+    this.status.rest();
+    this.TouchPresenceAccelerometer = this.HumanIsTouching = false;
+  }
+
+  // The robot's answers
+
+  onSpeedChange({ LeftSpeed, RightSpeed }: GeneralStatus['Traction']): void {
+    const [left, right] = [LeftSpeed, RightSpeed].map((speed) => cleanMqttValue(speed, 1) ?? 0);
+    const speed = Math.min(Math.abs((left + right) / 2), 1);
+    this.SpeedRealBS.next(this.RobotIsMoving ? speed : 0);
+  }
+
+  /** A question without an answer is given up after a second, so a silent robot is asked once a second. */
+  onStateRefresh(): void {
+    const { gate, status } = this;
+    const isDriven = gate.driver !== null;
+    if (!isDriven && !gate.isSilent) return this.MapUpdateTimer.unsubscribe();
+    if (isDriven && gate.notice(performance.now())) this.zone.run(() => this.takeAway());
+    else if (!status.RequestingGeneralStatus) status.ask();
+  }
+}

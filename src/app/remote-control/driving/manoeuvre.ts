@@ -1,0 +1,62 @@
+import { inject, Injectable } from '@angular/core';
+import { Severity, ToastMessage } from '@app/model';
+import { text, ToastsService } from '@app/core';
+import { RemoteControlSession } from '../session/session';
+import { Driving } from './driving';
+
+const STEPS = 10;
+const PAUSE = 250;
+/** Metres a second. */
+const SPEED = 0.3;
+
+/** Drives a robot out of a collision, some steps in one direction. Whatever takes the wheel from it stops the robot. */
+@Injectable()
+export class Manoeuvre {
+  private readonly driving = inject(Driving);
+  private readonly session = inject(RemoteControlSession);
+  private readonly toasts = inject(ToastsService);
+
+  /** 1 is forwards, -1 backwards. */
+  async onLongCollisionRecoveryManeuver(direction: 1 | -1 = -1): Promise<void> {
+    const { driving } = this;
+    this.tell(
+      'robot.direct.link.collision.start.auto.recover.from.collision',
+      'Robot is auto moving to get out collision state!',
+      Severity.Error,
+    );
+    const goesOn = driving.take('manoeuvre');
+    if (!(await this.isReady(goesOn))) {
+      if (goesOn()) driving.takeAway();
+      return;
+    }
+    for (let step = 0; step < STEPS; step++) {
+      await this.pause(PAUSE);
+      if (!goesOn() || !driving.request(SPEED * direction, 0)) return;
+    }
+    await this.pause(PAUSE);
+    if (!goesOn()) return;
+    driving.takeAway();
+    this.tell(
+      'robot.direct.link.collision.end.auto.recover.from.collision',
+      'Robot is ready to go!',
+      Severity.Success,
+    );
+  }
+
+  private async isReady(goesOn: () => boolean): Promise<boolean> {
+    for (let check = 0; check < 100 && goesOn(); check++) {
+      if (this.session.isReady) return true;
+      await this.pause(50);
+    }
+    return false;
+  }
+
+  /** Never ends when the session does. */
+  private pause(ms: number): Promise<void> {
+    return new Promise((resolve) => this.session.later(ms, resolve));
+  }
+
+  private tell(key: string, english: string, severity: Severity): void {
+    this.toasts.AddMessage(new ToastMessage(text(key, english), severity, 3000));
+  }
+}

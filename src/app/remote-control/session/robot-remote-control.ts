@@ -1,0 +1,213 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { CustomGaugeComponent } from '@app/controls';
+import { NsBaseComponent, ParamDescriptorUnitPipe, text } from '@app/core';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/frame';
+import {
+  FormFieldUnit,
+  MqttPayload,
+  RobotType,
+  ScreenOrientation,
+  ToolbarActions,
+  UnitSystem,
+} from '@app/model';
+import { MeasuredSize, Orientation, pictureUrl, TapDirective, TouchDirective } from '@app/platform';
+import { Driving } from '../driving/driving';
+import { CustomJoystickComponent } from '../driving/joystick';
+import { Manoeuvre } from '../driving/manoeuvre';
+import { type FaultAnswer, FaultDialog } from './fault-dialog';
+import { RemoteControlSession } from './session';
+import { RemoteStatusBar } from './status-bar';
+import { StatusRequests } from './status-requests';
+
+const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
+
+/**
+ * Drives the robot by hand, with one thumb and the eyes on the machine. The states of the robot are those of
+ * `RemoteControlSession`, everything that moves it goes through `Driving`; this is what they look like.
+ */
+@Component({
+  selector: 'robot-remote-control',
+  imports: [
+    AppToolbarComponent,
+    CustomActivityIndicatorComponent,
+    CustomGaugeComponent,
+    CustomJoystickComponent,
+    FaultDialog,
+    RemoteStatusBar,
+    TapDirective,
+    TouchDirective,
+  ],
+  providers: [StatusRequests, RemoteControlSession, Driving, Manoeuvre],
+  templateUrl: './robot-remote-control.html',
+  styleUrl: './robot-remote-control.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotRemoteControlComponent extends NsBaseComponent {
+  /** "discovery" records a GPS object while driving. */
+  @Input() InterfaceMode: 'simple' | 'discovery' = 'simple';
+  /** Null, or the recorded zone that the robot has to verify. */
+  @Output() readonly Close = new EventEmitter<GPSZoneItem | null>();
+  @Output() readonly Events = new EventEmitter<string>();
+
+  Initialized = false;
+  RDRole = false;
+  TechnicianRole = false;
+  robotUnitSystem = UnitSystem.Metric;
+  BattVoltageSymbol = '';
+  RobotSpeedSymbol = '';
+
+  protected readonly WAIT = WAIT;
+  protected readonly START = START;
+  protected readonly session = inject(RemoteControlSession);
+  protected readonly driving = inject(Driving);
+  private readonly manoeuvre = inject(Manoeuvre);
+  private readonly orientation = inject(Orientation);
+  private readonly measuredSize = inject(MeasuredSize);
+  private readonly unit = inject(ParamDescriptorUnitPipe);
+
+  @ViewChild('RootContainer', { static: true }) private readonly root!: ElementRef<HTMLElement>;
+  @ViewChild('CustomJoystick') private readonly Joystick?: CustomJoystickComponent;
+  @ViewChild('bar', { static: true }) private readonly bar!: RemoteStatusBar;
+
+  protected readonly picture = (name: string) => pictureUrl(`~/assets/images/robots/${name}.png`);
+
+  constructor() {
+    super();
+    this.driving.reset$.subscribe(() => {
+      if (this.Joystick) this.Joystick.Reset = true;
+    });
+    this.session.events$.subscribe((word) => this.Events.emit(word));
+  }
+
+  protected get isReady(): boolean {
+    return this.session.CurrentControlState === READY;
+  }
+
+  protected get isPreparing(): boolean {
+    const { CurrentControlState: state } = this.session;
+    return state === CONFIGURING || state === SETUP;
+  }
+
+  protected get splashPicture(): string | null {
+    const { CurrentControlState: state } = this.session;
+    return state === STOPPED ? 'stop' : state === WAIT ? 'finger-press' : null;
+  }
+
+  protected get title(): string {
+    return this.InterfaceMode === 'simple'
+      ? text('robot.direct.link.remote.control.robot.title', 'Robot Remote Control')
+      : text('robot.direct.link.border.discovery.title', 'Robot GPS Area');
+  }
+
+  protected get stateLine(): string {
+    return text(
+      'robot.direct.link.control.state.title',
+      'Connection Status: {0}',
+      this.session.CurrentControlState ?? '?',
+    );
+  }
+
+  protected get presenceLabel(): string {
+    return text('robot.direct.link.control.accelerometer', 'Accelerometer');
+  }
+
+  protected get refreshLabel(): string {
+    return text('toolbar.icons.refresh', 'Refresh');
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.logger.debug('NS RobotRemoteControlComponent ngOnInit');
+    const { sessionInfo, IsBusy, IsBusyUI, IsHttpBusy } = this.ctx;
+    this.RDRole = sessionInfo.hasRole('RD');
+    this.TechnicianRole = sessionInfo.hasRole('Technician');
+    for (const busy of [IsBusy, IsBusyUI, IsHttpBusy]) busy.next(false);
+    if (this.readRobot()) this.open();
+  }
+
+  /** The robot is stopped before anything else. */
+  override ngOnDestroy(): void {
+    this.session.end();
+    super.ngOnDestroy();
+    this.Initialized = false;
+    this.storage.storeBoolean('isRemoteControl', false);
+    void this.orientation.lockPortrait();
+    this.logger.debug('NS RobotRemoteControlComponent ngOnDestroy');
+  }
+
+  /** False when nobody knows what stands there: then it isn't driven. */
+  private readRobot(): boolean {
+    const configuration = ConfigurationHandler.GetInstance();
+    const { Infos, CurrentUnitSystem } = configuration.GetConfigData();
+    if (!Infos || !Object.keys(Infos).length) {
+      this.logger.error(
+        'NS RobotRemoteControlComponent Error -> Missing Configuration Infos Robot Data',
+      );
+      return false;
+    }
+    const speed = Number(Infos.NormalSpeed);
+    if (Infos.Type === RobotType.Lumbra) this.driving.robotNormalSpeed = 0.8;
+    else if (speed > 0) this.driving.robotNormalSpeed = speed;
+    this.robotUnitSystem = CurrentUnitSystem ?? UnitSystem.Metric;
+    const isMetric = this.robotUnitSystem === UnitSystem.Metric;
+    this.BattVoltageSymbol = this.unit.transform(null, FormFieldUnit.Volt);
+    this.RobotSpeedSymbol = this.unit.transform(
+      null,
+      isMetric ? FormFieldUnit.MeterSecond : FormFieldUnit.MileHour,
+    );
+    return true;
+  }
+
+  private open(): void {
+    this.session.open(this.root.nativeElement);
+    this.storage.storeBoolean('isRemoteControl', true);
+    const { session } = this;
+    if (this.ps.getApplicationOrientation() !== ScreenOrientation.portrait) {
+      session.later(350, () => void this.init());
+      return;
+    }
+    session.later(350, () => {
+      void this.orientation.lockLandscape();
+      session.later(500, () => void this.init());
+    });
+  }
+
+  private async init(): Promise<void> {
+    await firstValueFrom(this.measuredSize.of(this.root.nativeElement));
+    this.session.setMqttSubscriptions();
+    this.session.later(500, () => (this.Initialized = true));
+  }
+
+  setIconActions(action: ToolbarActions, payload: GPSZoneItem | null = null): void {
+    if (!this.Initialized) return;
+    switch (action) {
+      case ToolbarActions.GoBack:
+      case ToolbarActions.Close:
+        this.session.setRemoteControlState(MqttPayload.STOP);
+        this.Close.emit(payload);
+        break;
+      case ToolbarActions.Refresh:
+        this.session.setMqttSubscriptions();
+        break;
+      case ToolbarActions.More:
+        this.bar.toggle();
+    }
+  }
+
+  setDialogDismiss(which: FaultAnswer): void {
+    if (!this.session.dismissFaults()) return;
+    const direction = which === 'forward' ? 1 : -1;
+    this.session.later(250, () => void this.manoeuvre.onLongCollisionRecoveryManeuver(direction));
+  }
+}

@@ -1,0 +1,309 @@
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { filter, merge, skip, Subject, Subscription, timer } from 'rxjs';
+import { MqttPayload, ToolbarIcon } from '@app/model';
+import { cleanMqttValue, Logger } from '@app/core';
+import { ConfigurationHandler } from '@app/config-model';
+import { coverings, Foreground, isInReach, Orientation } from '@app/platform';
+import {
+  ConnectedRobot,
+  type GeneralStatus,
+  MqttRobotService,
+  RobotMqttTopic,
+} from '@app/robot-link';
+import type { Surroundings } from '../driving/drive-gate';
+import { readFaults } from './faults';
+import { StatusRequests } from './status-requests';
+import { isControlState, type ControlState, stateTexts } from './states';
+
+const { START, STOP, STOPPED, WAIT, READY } = MqttPayload;
+
+/** So long the robot may take until it says anything to a start. */
+const SILENCE = 2000;
+
+/**
+ * Follows the robot through the states of its remote control: it decides, the application only asks for a start or a
+ * stop. Whatever takes control away from whoever drives is told by `taken$`, at once and here alone.
+ */
+@Injectable()
+export class RemoteControlSession implements Surroundings, OnDestroy {
+  CurrentControlState: ControlState | null = null;
+  ControlStateSplashscreen = false;
+  /** Set by the robot's "ready", cleared by everything that ends it. */
+  EnableUIControls = false;
+  currentActionIcons: ToolbarIcon[] = [];
+  IsLoading = true;
+  ControlFaultMessages: string[] = [];
+  ControlFaultLongCollision = false;
+  ControlFaultDialog = false;
+  BattCharge = 0;
+  BattVoltage = 0;
+
+  /** Somebody who drives has to stop, and to touch the stick anew. */
+  readonly taken$ = new Subject<void>();
+  /** A fault has been told. */
+  readonly faults$ = new Subject<void>();
+  /** "manualstop" or "shuttingdown". */
+  readonly events$ = new Subject<string>();
+  /** How the robot is, while it is "ready" and nobody has been asked anything. */
+  readonly status$ = new Subject<GeneralStatus>();
+
+  /** The icons of the toolbar in "ready". */
+  readyIcons = [ToolbarIcon.refresh, ToolbarIcon.more];
+  /** The regular question for the status waits while it holds. */
+  isBusyDriving = () => false;
+
+  /** The newest word, which counts before it is shown. */
+  private lastWord: string | null = null;
+  private startedAt: number | null = null;
+  private waitsForRobot = false;
+  private awaited = 0;
+  private screen: Element | null = null;
+  private life = new Subscription();
+  private begin = Subscription.EMPTY;
+  private ControlStateSub = Subscription.EMPTY;
+  private ControlFaultSub = Subscription.EMPTY;
+
+  private readonly link = inject(MqttRobotService);
+  private readonly robot = inject(ConnectedRobot);
+  private readonly status = inject(StatusRequests);
+  private readonly foreground = inject(Foreground);
+  private readonly orientation = inject(Orientation);
+  private readonly logger = inject(Logger);
+
+  get isReady(): boolean {
+    return this.lastWord === READY && this.CurrentControlState === READY;
+  }
+
+  get isConnected(): boolean {
+    return this.link.connected$.value;
+  }
+
+  get isInReach(): boolean {
+    return this.foreground.current && !!this.screen && isInReach(this.screen);
+  }
+
+  get AwaitingUserAction(): boolean {
+    return this.awaited > 0;
+  }
+
+  get CurrentControlStateInfo(): string {
+    return this.CurrentControlState ? stateTexts[this.CurrentControlState].info() : '';
+  }
+
+  get CurrentControlStateDescription(): string {
+    return this.CurrentControlState ? stateTexts[this.CurrentControlState].description() : '';
+  }
+
+  /** Nobody drives while something is asked, checked or stored. */
+  async whileAwaiting<T>(work: () => Promise<T>): Promise<T> {
+    this.awaited++;
+    this.taken$.next();
+    try {
+      return await work();
+    } finally {
+      this.awaited--;
+    }
+  }
+
+  /** Runs once, unless the session ends before. */
+  later(ms: number, work: () => void): Subscription {
+    const waiting = timer(ms).subscribe(work);
+    this.life.add(waiting);
+    return waiting;
+  }
+
+  /** `screen` holds the controls: nobody drives while something lies above it. */
+  open(screen: Element): void {
+    this.end();
+    this.life = new Subscription();
+    this.screen = screen;
+    const { life, link } = this;
+    life.add(
+      merge(this.foreground.left$, this.orientation.changes$, coverings(screen)).subscribe(() =>
+        this.taken$.next(),
+      ),
+    );
+    life.add(
+      link.connected$
+        .pipe(skip(1))
+        .subscribe((isConnected) => (isConnected ? this.onConnected() : this.onLost())),
+    );
+    life.add(
+      this.robot.serial$
+        .pipe(filter(() => this.waitsForRobot && this.isSameRobot()))
+        .subscribe(() => this.setMqttSubscriptions()),
+    );
+    life.add(this.status.answers$.subscribe((status) => this.onGeneralStatusChange(status)));
+  }
+
+  /** Stops the robot before anything else. */
+  end(): void {
+    if (this.screen) {
+      this.taken$.next();
+      this.link.stopRobot();
+    }
+    this.screen = null;
+    this.life.unsubscribe();
+    this.clearMqttSubscriptions();
+    this.lastWord = null;
+    this.CurrentControlState = null;
+    this.EnableUIControls = false;
+    this.ControlFaultDialog = false;
+    this.ControlStateSplashscreen = true;
+  }
+
+  ngOnDestroy(): void {
+    this.end();
+  }
+
+  // The robot
+
+  /** Listens anew, and asks the robot for remote control. */
+  setMqttSubscriptions(): void {
+    this.logger.debug('NS RobotRemoteControlComponent setMqttSubscriptions');
+    this.IsLoading = true;
+    this.status.rest();
+    this.begin.unsubscribe();
+    this.begin = this.later(50, () => {
+      // Every robot answers at the same address, and a stranger must not start.
+      this.waitsForRobot = !this.isSameRobot();
+      if (this.waitsForRobot) return;
+      this.follow();
+      this.setRemoteControlState(START);
+      this.IsLoading = false;
+    });
+  }
+
+  clearMqttSubscriptions(): void {
+    this.begin.unsubscribe();
+    this.status.close();
+    this.forgetWords();
+  }
+
+  setRemoteControlState(value: MqttPayload.START | MqttPayload.STOP): void {
+    if (!this.link.getConnected()) return;
+    if (value === START) {
+      if (!this.isSameRobot()) return;
+      const now = performance.now();
+      // It may hold us for the one who drives already, and have nothing to say about it.
+      const isMute = this.startedAt !== null && now - this.startedAt >= SILENCE;
+      if (isMute) this.link.setRobotRemoteControl(STOP);
+      this.startedAt = now;
+    }
+    this.link.setRobotRemoteControl(value);
+  }
+
+  private isSameRobot(): boolean {
+    return this.robot.is(ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber);
+  }
+
+  private follow(): void {
+    this.ControlStateSub.unsubscribe();
+    this.ControlFaultSub.unsubscribe();
+    this.ControlStateSub = this.link
+      .robotRemoteControlState()
+      .subscribe((word) => this.onRemoteControlChange(word));
+    this.ControlFaultSub = this.link
+      .robotRemoteControlStateFault()
+      .subscribe((fault) => this.onRemoteControlStateFault(fault));
+    this.status.open();
+  }
+
+  /** The streams would hand over the old words to whoever listens next. */
+  private forgetWords(): void {
+    this.ControlStateSub.unsubscribe();
+    this.ControlFaultSub.unsubscribe();
+    this.link.unsubscribe(RobotMqttTopic.robotRemoteControlStateTopic);
+    this.link.unsubscribe(RobotMqttTopic.robotRemoteControlStateFaultTopic);
+    this.lastWord = null;
+    this.startedAt = null;
+  }
+
+  private onLost(): void {
+    // On a polite end both still leave, which takes back the last will.
+    this.taken$.next();
+    this.link.stopRobot();
+    this.begin.unsubscribe();
+    this.forgetWords();
+    this.show(STOPPED);
+  }
+
+  private onConnected(): void {
+    this.taken$.next();
+    this.forgetWords();
+    this.setMqttSubscriptions();
+  }
+
+  // Its states
+
+  onRemoteControlChange(word: string | null): void {
+    if (word === null) return;
+    this.startedAt = null;
+    this.status.rest();
+    if (!isControlState(word)) return;
+    const wasReady = this.lastWord === READY;
+    this.lastWord = word;
+    if (wasReady && word !== READY) this.taken$.next();
+    this.ControlStateSub.add(this.later(50, () => this.show(word)));
+  }
+
+  private show(state: ControlState): void {
+    this.CurrentControlState = state;
+    if (state === READY) {
+      this.ControlStateSplashscreen = false;
+      this.EnableUIControls = true;
+      this.currentActionIcons = this.readyIcons;
+      this.status.every(
+        50,
+        3000,
+        () => this.isReady && !this.AwaitingUserAction && !this.isBusyDriving(),
+      );
+      return;
+    }
+    this.disable();
+    if (state !== STOPPED && state !== WAIT) return;
+    this.ControlStateSplashscreen = true;
+    this.currentActionIcons = [ToolbarIcon.refresh];
+  }
+
+  private disable(): void {
+    if (!this.EnableUIControls) return;
+    this.EnableUIControls = false;
+    this.taken$.next();
+  }
+
+  // Its faults
+
+  onRemoteControlStateFault(payload: string | null): void {
+    const message = readFaults(payload);
+    if (message.kind === 'nothing') return;
+    if (message.kind === 'event') {
+      this.later(50, () => this.events$.next(message.word));
+      return;
+    }
+    this.taken$.next();
+    this.later(50, () => {
+      this.ControlFaultMessages = message.names;
+      this.ControlFaultLongCollision = message.isLongCollision;
+      this.disable();
+      this.faults$.next();
+      this.later(250, () => (this.ControlFaultDialog = true));
+    });
+  }
+
+  /** True when the robot has to find its way out of a collision. */
+  dismissFaults(): boolean {
+    this.ControlFaultDialog = false;
+    this.ControlFaultMessages = [];
+    if (this.ControlFaultLongCollision) this.status.rest();
+    else if (this.CurrentControlState === READY) this.EnableUIControls = true;
+    return this.ControlFaultLongCollision;
+  }
+
+  private onGeneralStatusChange(status: GeneralStatus): void {
+    if (this.CurrentControlState !== READY || this.AwaitingUserAction) return;
+    this.BattCharge = cleanMqttValue(status.Power.SoC, 0) ?? 0;
+    this.BattVoltage = cleanMqttValue(status.Power.Voltage, 1) ?? 0;
+    this.status$.next(status);
+  }
+}

@@ -1,0 +1,46 @@
+import { MqttPayload } from '@app/model';
+import { text } from '@app/core';
+
+const { STOPPED, WAIT, CONFIGURING, SETUP, READY } = MqttPayload;
+
+const preparing = {
+  info: () => text('robot.direct.link.control.state.setup.message', 'Preparing remote controls...'),
+  description: () =>
+    text(
+      'robot.direct.link.control.description.setup.message',
+      'Robot is preparing remote controls. Please wait...',
+    ),
+};
+
+/** The states of the remote control, in a few words and in a sentence. */
+export const stateTexts = {
+  [STOPPED]: {
+    info: () =>
+      text('robot.direct.link.control.state.stopped.message', 'Remote control deactivated'),
+    description: () =>
+      text(
+        'robot.direct.link.control.description.stopped.message',
+        "The robot's remote control is not activated. However, it should be in a few seconds. Press the refresh button if the remote is not automatically activated.",
+      ),
+  },
+  [WAIT]: {
+    info: () => text('robot.direct.link.control.state.wait.message', 'Waiting for press button'),
+    description: () =>
+      text(
+        'robot.direct.link.control.description.wait.message',
+        'The robot waits for your action before activating remote control mode. Please follow instructions on the robot.',
+      ),
+  },
+  [CONFIGURING]: preparing,
+  [SETUP]: preparing,
+  [READY]: {
+    info: () => text('robot.direct.link.control.state.ready.message', 'Ready to ride'),
+    description: () =>
+      text('robot.direct.link.control.description.ready.message', 'Robot is now ready to ride'),
+  },
+};
+
+export type ControlState = keyof typeof stateTexts;
+
+export const isControlState = (word: string): word is ControlState =>
+  Object.hasOwn(stateTexts, word);

@@ -1,0 +1,127 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  Input,
+  ViewChild,
+} from '@angular/core';
+import { BatteryComponent, CustomSwitchComponent } from '@app/controls';
+import { text } from '@app/core';
+import { MqttPayload } from '@app/model';
+import { Animations, Device, Motion, pictureUrl, TapDirective } from '@app/platform';
+import { Driving } from '../driving/driving';
+import { RemoteControlSession } from './session';
+import { StatusRequests } from './status-requests';
+
+const STAYS_OPEN = 6000;
+
+/** A strip whose colour tells from afar whether the robot is ready; it opens into battery and state. */
+@Component({
+  selector: 'remote-status-bar',
+  imports: [BatteryComponent, CustomSwitchComponent, TapDirective],
+  template: `
+    <div
+      #bar
+      id="TopCenterControl"
+      class="bar"
+      [class.state-background-ready]="isReady"
+      [class.state-background-not-ready]="!isReady"
+    >
+      <div class="content" [inert]="!StatusOpen">
+        <div class="part">
+          <battery [value]="session.BattCharge" [isTablet]="isTablet" />
+          @if (!isTablet) {
+            <span>{{ session.BattVoltage }}{{ BattVoltageSymbol }}</span>
+          }
+        </div>
+        <div class="part state" role="status">
+          {{ session.CurrentControlStateInfo }}
+          @if (isReady) {
+            <img alt="" [src]="wifi" />
+          } @else {
+            <button
+              type="button"
+              class="icon-button"
+              [attr.aria-label]="refreshLabel()"
+              (appTap)="session.setRemoteControlState(START)"
+            >
+              <i class="fa fa-refresh" aria-hidden="true"></i>
+            </button>
+          }
+        </div>
+        <div class="part end">
+          @if (RDRole) {
+            <custom-switch
+              [checked]="driving.EnableAccelerometer"
+              (checkedChange)="onChangeAccelerometer($event)"
+              >{{ accelerometer() }}</custom-switch
+            >
+          }
+        </div>
+      </div>
+      <div
+        id="TopCenterControlTriggerDown"
+        class="pull"
+        (pointerdown)="onStatusToolbar('open')"
+      ></div>
+    </div>
+  `,
+  styleUrl: './status-bar.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RemoteStatusBar {
+  @Input() RDRole = false;
+  @Input() BattVoltageSymbol = '';
+
+  StatusOpen = false;
+  StatusBarAnimating = false;
+  StatusLastAction: 'open' | 'close' | null = null;
+
+  protected readonly START = MqttPayload.START as const;
+  protected readonly wifi = pictureUrl(
+    '~/assets/images/robots/menu_icons/robot_icon_wifi_white.png',
+  );
+  protected readonly isTablet = inject(Device).isTablet;
+  protected readonly session = inject(RemoteControlSession);
+  protected readonly driving = inject(Driving);
+  private readonly status = inject(StatusRequests);
+  private readonly animations = inject(Animations);
+  private readonly motion = inject(Motion);
+
+  @ViewChild('bar', { static: true }) private readonly bar!: ElementRef<HTMLElement>;
+
+  protected get isReady(): boolean {
+    return this.session.CurrentControlState === MqttPayload.READY;
+  }
+
+  protected accelerometer = () => text('robot.direct.link.control.accelerometer', 'Accelerometer');
+  protected refreshLabel = () => text('toolbar.icons.refresh', 'Refresh');
+
+  protected onChangeAccelerometer(on: boolean): void {
+    if (on) void this.motion.allow();
+    this.driving.switchAccelerometer(on);
+  }
+
+  toggle(): void {
+    void this.onStatusToolbar(this.StatusOpen ? 'close' : 'open');
+  }
+
+  async onStatusToolbar(action: 'open' | 'close' = 'close'): Promise<void> {
+    if (this.StatusBarAnimating || action === this.StatusLastAction) return;
+    this.StatusLastAction = action;
+    this.StatusBarAnimating = true;
+    const opens = action === 'open';
+    const element = this.bar.nativeElement;
+    const hidden = -(element.firstElementChild?.clientHeight ?? 0);
+    await this.animations.play(
+      element,
+      { y: opens ? 0 : hidden },
+      { duration: opens ? 750 : 250, curve: 'ease-in-out' },
+    );
+    this.StatusBarAnimating = false;
+    this.StatusOpen = opens;
+    this.status.rest();
+    if (opens) this.session.later(STAYS_OPEN, () => void this.onStatusToolbar('close'));
+  }
+}
