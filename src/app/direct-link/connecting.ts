@@ -28,6 +28,7 @@ import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/r
 
 /** How long a robot may take for an answer. */
 const PATIENCE = 30_000;
+const ASK_AGAIN = 10_000;
 const robotName = 'NavigationProfileInstance.UserParameters.RobotName';
 
 /** What keeps a robot from being used, in words for the user. */
@@ -137,7 +138,8 @@ export class Connecting {
     // The answer of an earlier request must not pass for the one that is wanted now.
     link.unsubscribe(RobotMqttTopic.robotGetConfigurationTopic);
     return new Promise((resolve, reject) => {
-      const fail = (reason: unknown) =>
+      const fail = (reason: unknown) => {
+        stopWaiting();
         reject(
           new ConnectingFailure(
             text(
@@ -147,8 +149,15 @@ export class Connecting {
             ),
           ),
         );
+      };
       let isWaiting = true;
+      // An answer can get lost on the way.
+      const again = setInterval(() => link.robotConfiguration(robot), ASK_AGAIN);
       const late = setTimeout(() => fail('Request Timeout'), PATIENCE);
+      const stopWaiting = () => {
+        clearInterval(again);
+        clearTimeout(late);
+      };
       const read = (reply: Record<string, unknown>) => {
         try {
           this.prepareConfiguration(reply);
@@ -161,13 +170,13 @@ export class Connecting {
           this.context.IsBusy.next(false);
         }
       };
-      this.configuration = new Subscription(() => clearTimeout(late));
+      this.configuration = new Subscription(stopWaiting);
       this.configuration.add(
         link.robotConfiguration(robot).subscribe((reply) => {
           const isWanted = isWaiting || this.service.IsReloading || this.acceptsMore();
           if (!reply || !isWanted) return;
           isWaiting = false;
-          clearTimeout(late);
+          stopWaiting();
           this.context.IsBusy.next(
             text(
               'configurator.messages.parsing.configuration.robot',

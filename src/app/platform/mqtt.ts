@@ -58,6 +58,9 @@ export class Mqtt {
   }
 }
 
+/** Whoever walks away knows it, and sees that the client looks for the robot. */
+const isSilence = (reason: string) => !reason || reason === 'Keepalive timeout';
+
 class WebSocketClient implements MqttClient {
   readonly clientId: string;
   readonly host: string;
@@ -135,7 +138,7 @@ class WebSocketClient implements MqttClient {
     // A socket that never opened closes without any error.
     client.on('close', () => {
       if (!wasEverUp) return fail();
-      if (isUp && !this.hasEnded) listener.lost(reason || 'Socket closed');
+      if (isUp && !this.hasEnded) listener.lost(isSilence(reason) ? 'Socket closed' : reason);
       isUp = false;
     });
     client.on('message', (topic, payload) => {

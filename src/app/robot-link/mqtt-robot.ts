@@ -344,6 +344,22 @@ export class MqttRobotService extends MqttRobotBaseService {
     this.mqttCache.clear();
   }
 
+  /**
+   * A connection on which a reply is missing takes the next one for it. Where nothing moves, a new connection under a
+   * new name ends that: what still comes for the old name reaches nobody.
+   */
+  protected override async askSafely(request: MqttRequest, timeout: number): Promise<unknown> {
+    try {
+      return await this.ask(request, timeout);
+    } catch (error) {
+      if (this.replies.isWaitingFor(request.requestTopic)) {
+        this.setupMqtt();
+        this.connect();
+      }
+      throw error;
+    }
+  }
+
   protected override ask(request: MqttRequest, timeout: number): Promise<unknown> {
     return new Promise((resolve, reject) => {
       const settle = (finish: () => void) => {

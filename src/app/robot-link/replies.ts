@@ -22,6 +22,10 @@ export class Replies {
     return true;
   }
 
+  isWaitingFor(topic: string): boolean {
+    return this.turns.has(topic);
+  }
+
   /** What was asked on a connection is never answered on the next. */
   clear(): void {
     this.turns.clear();

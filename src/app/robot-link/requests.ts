@@ -56,6 +56,8 @@ export abstract class MqttRobotBaseService {
   abstract publish(topic: string, body: unknown, gzip?: boolean): void;
   /** One request, one answer: fails with "Request Timeout" after so many milliseconds. */
   protected abstract ask(request: MqttRequest, timeout: number): Promise<unknown>;
+  /** The same for requests that may be followed by a new connection, when the robot didn't answer. */
+  protected abstract askSafely(request: MqttRequest, timeout: number): Promise<unknown>;
 
   robotPrefix(refresh = true): Observable<Record<string, unknown> | null> {
     const requestTopic = RobotMqttTopic.robotGetSimulatorPrefix;
@@ -106,7 +108,7 @@ export abstract class MqttRobotBaseService {
       requestBody: changes,
       gzip: robot.HasGzip,
     };
-    const reply = await this.ask(request, 30_000);
+    const reply = await this.askSafely(request, 30_000);
     const error = JsonUtils.isObject(reply) && reply['Error'];
     if (error && typeof error === 'string') throw new Error(error);
     return reply as UpdateReply | boolean;

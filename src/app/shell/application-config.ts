@@ -19,7 +19,10 @@ import { startUp } from './start-up';
 const alertWidget: LateComponent = () =>
   import('@app/fleet/widgets/widget-alert').then((m) => m.WidgetAlertComponent);
 
-const wifiControl = (wifi = inject(Wifi)) => () => new ConnectivityManager(wifi);
+const wifiControl =
+  (wifi = inject(Wifi)) =>
+  () =>
+    new ConnectivityManager(wifi);
 
 export const applicationConfig: ApplicationConfig = {
   providers: [

@@ -4,7 +4,7 @@ import { UnavailableComponent } from '@app/frame/errors/unavailable';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
 import { gate } from './guards/gate';
-import { toRobot } from './guards/robot-pages';
+import { toRobot, toSchedule } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 const toCome = () => import('./placeholder').then((m) => m.Placeholder);
@@ -28,8 +28,7 @@ const entrance: Routes = [
   {
     path: 'robot-direct-link',
     data: { noReuse: true },
-    loadComponent: () =>
-      import('@app/direct-link/direct-link').then((m) => m.RobotDirectLinkComponent),
+    loadComponent: () => import('@app/direct-link').then((m) => m.RobotDirectLinkComponent),
   },
   // Here from the start: they are shown when nothing can be loaded.
   { path: 'unavailable', component: UnavailableComponent },
@@ -55,8 +54,15 @@ const robotPages: Routes = [
   { path: 'robot-cycles/:serial', loadComponent: toCome },
   { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
   { path: 'robot-configuration/:serial', loadComponent: toCome },
-  { path: 'robot-configuration-scheduler/:serial', loadComponent: toCome },
 ].map((route) => ({ ...route, canActivate: [toRobot] }));
+
+const schedulerPage: Routes = [
+  {
+    path: 'robot-configuration-scheduler/:serial',
+    canActivate: [toSchedule],
+    loadComponent: toCome,
+  },
+];
 
 /** The pages with the drawer. Each is built anew and is alone in the history: back asks whether to quit. */
 const area: Routes = [
@@ -82,6 +88,7 @@ export const routes: Routes = [
   ...extraRoutes,
   ...entrance,
   ...robotPages,
+  ...schedulerPage,
   {
     path: '',
     data: { claim: ClaimKeys.Tokenized, noReuse: true, startsHistory: true },

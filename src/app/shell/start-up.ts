@@ -8,6 +8,7 @@ import {
   PlatformService,
   TranslationDirective,
 } from '@app/core';
+import { loadDirectLinkWhenIdle } from './before-leaving-the-internet';
 
 /**
  * Runs before the first page is asked for, in this order. The stores, the device's facts and the
@@ -22,4 +23,5 @@ export function startUp(): void {
   inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
+  loadDirectLinkWhenIdle();
 }

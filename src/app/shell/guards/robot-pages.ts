@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { FleetDashboardService, Session } from '@app/cloud';
+import { FleetDashboardService, RobotConfigService, Session } from '@app/cloud';
 import { ApplicationContext, ToastsService } from '@app/core';
 import { Pages } from '@app/platform';
 
@@ -24,4 +24,10 @@ export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
     'The robot {0} is not in your fleet.',
   );
   return list;
+};
+
+/** The week schedule is also edited on site, on top of the direct link, where the logged-in area may be out of reach. */
+export const toSchedule: CanActivateFn = (route, state) => {
+  const isOnSite = inject(ApplicationContext).sessionInfo.IsRobotAccess && !!inject(Pages).onScreen;
+  return (isOnSite && !!RobotConfigService.CurrentSchedulerContext) || toRobot(route, state);
 };

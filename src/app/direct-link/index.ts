@@ -1,0 +1,2 @@
+export * from './direct-link';
+export * from './pictures';

@@ -1,0 +1,33 @@
+import { ResourcesPathPipe } from '@app/core';
+import { RobotModel, RobotUtils, ToolbarIcon } from '@app/model';
+import { pictureUrl } from '@app/platform';
+import { menuIcons } from './menu';
+
+const ofPages = [
+  '~/assets/images/robots/robot_charcoal.png',
+  '~/assets/images/robots/robot_black_wifi.png',
+  '~/assets/images/robots/broken.png',
+  ...['finger-press', 'joystick-ball-accelerometer', 'joystick-ball-disabled', 'joystick-ball'].map(
+    (name) => `~/assets/images/robots/remote/${name}.png`,
+  ),
+  ...['joystick-base-small', 'stop'].map((name) => `~/assets/images/robots/remote/${name}.png`),
+];
+
+const kept: HTMLImageElement[] = [];
+
+/** A browser shows a picture that it holds without asking for it again. Beside a robot nobody would answer. */
+export function keepPictures(): void {
+  if (kept.length) return;
+  const toolbar = new ResourcesPathPipe();
+  const all = new Set([
+    ...ofPages,
+    ...Object.values(menuIcons),
+    ...Object.values(ToolbarIcon).map((icon) => toolbar.transform(icon)),
+    ...Object.values(RobotModel).map((model) => `~/${RobotUtils.getRobotImageUri(model)}`),
+  ]);
+  for (const path of all) {
+    const image = new Image();
+    image.src = pictureUrl(path);
+    kept.push(image);
+  }
+}
