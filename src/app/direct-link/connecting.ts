@@ -46,6 +46,7 @@ export class ConnectingFailure extends Error {
 export class Connecting {
   robot: FleetRobotItem | null = null;
   ConfigIsPrepared = false;
+  isRunning = false;
   /** Borders wait for their verification. */
   GPSNeedsborderCheck = false;
   /** Whether an answer that nobody has asked for anew may replace what is shown. */
@@ -70,6 +71,7 @@ export class Connecting {
     const run = ++this.run;
     const isOver = () => run !== this.run;
     this.ConfigIsPrepared = false;
+    this.isRunning = true;
     try {
       await delay(250);
       if (isOver()) return false;
@@ -81,12 +83,15 @@ export class Connecting {
     } catch (error) {
       if (isOver()) return false;
       throw error;
+    } finally {
+      if (!isOver()) this.isRunning = false;
     }
   }
 
   /** Nothing that still arrives is taken. */
   end(): void {
     this.run++;
+    this.isRunning = false;
     this.identity.unsubscribe();
     this.configuration.unsubscribe();
   }
@@ -211,6 +216,7 @@ export class Connecting {
       this.GPSNeedsborderCheck = configuration.hasInvalidGPSBorders().length > 0;
       this.ConfigIsPrepared = true;
     } catch (error) {
+      this.ConfigIsPrepared = false;
       this.toasts.AddMessage(
         new ToastMessage(
           text(

@@ -84,6 +84,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   TechnicianRole = false;
 
   protected readonly PageFeature = PageFeature;
+  protected readonly ToolbarActions = ToolbarActions;
   protected readonly icons = menuIcons;
   protected readonly DISCONNECTED = MqttConnectionStatus.DISCONNECTED;
   protected readonly text = text;

@@ -114,6 +114,8 @@ class WebSocketClient implements MqttClient {
       queueQoSZero: false,
       // On, a second subscription of a filter is not sent, and what the broker retains never comes again.
       resubscribe: false,
+      // Its other clock keeps a hidden page alive. The robot shall miss it.
+      timerVariant: 'native',
       manualConnect: true,
     });
     this.client = client;

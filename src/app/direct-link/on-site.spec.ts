@@ -1,0 +1,198 @@
+import { TestBed } from '@angular/core/testing';
+import { parameterDescriptors } from '@fixtures/configuration';
+import { WebSocket } from 'ws';
+import { provideCloud } from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
+import { ApplicationContext } from '@app/core';
+import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
+import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { type Cloud, startCloud } from '../../../simulator/cloud';
+import { Connecting } from './connecting';
+
+// The services and the simulated robot, with a real client, broker and sockets between them. Only time is not real.
+
+const { setTimeout: realTimeout } = globalThis;
+const robotName = 'NavigationProfileInstance.UserParameters.RobotName';
+
+let cloud: Cloud;
+let link: MqttRobotService;
+let service: RobotDirectLinkService;
+let connecting: Connecting;
+
+beforeAll(async () => {
+  vi.useFakeTimers({
+    toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'],
+  });
+  // The socket of the tests' browser takes no events.
+  vi.stubGlobal('WebSocket', WebSocket);
+  vi.spyOn(console, 'error').mockReturnValue();
+  cloud = await startCloud({ fleet: 4 });
+});
+
+afterAll(async () => {
+  await cloud.close();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+beforeEach(async () => {
+  await tell('reset');
+  TestBed.configureTestingModule({ providers: [provideCloud(), Connecting] });
+  const context = TestBed.inject(ApplicationContext);
+  context.ConnectivityTypeBS.next(ConnectivityTypes.wifi);
+  context.RobotConfigDescriptors = [...parameterDescriptors];
+  link = TestBed.inject(MqttRobotService);
+  service = TestBed.inject(RobotDirectLinkService);
+  connecting = TestBed.inject(Connecting);
+  link.initService();
+  Object.assign(link, { host: '127.0.0.1', port: cloud.port });
+});
+
+afterEach(() => {
+  connecting.end();
+  service.destroyService();
+  link.destroyService();
+  ConfigurationHandler.GetInstance().ClearAll();
+});
+
+const tell = (path: string, body: object = {}) =>
+  fetch(`${cloud.url}/_${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  });
+
+const phones = async () => (await (await fetch(`${cloud.url}/_link`)).json()).phones as number;
+
+/** Lets time go by. What travels over sockets arrives meanwhile. */
+async function until(condition: () => unknown, seconds = 60): Promise<void> {
+  for (let steps = seconds * 20; !(await condition()); steps--) {
+    if (!steps) throw new Error(`never: ${condition}`);
+    await vi.advanceTimersByTimeAsync(50);
+    await new Promise((resolve) => realTimeout(resolve, 1));
+  }
+}
+
+async function soon<T>(promise: Promise<T>): Promise<T> {
+  let isSettled = false;
+  promise.then(
+    () => (isSettled = true),
+    () => (isSettled = true),
+  );
+  await until(() => isSettled);
+  return promise;
+}
+
+async function connect() {
+  link.startMqttConnection();
+  await until(() => link.mqttConnectionStatusBS.value === MqttConnectionStatus.CONNECTED);
+}
+
+const nameOnScreen = () =>
+  JsonUtils.getNodeFromPath(ConfigurationHandler.GetInstance().GetConfigData().Data, robotName);
+
+function rename(name: string) {
+  const config = ConfigurationHandler.GetInstance().GetConfigData();
+  JsonUtils.upsertNode(config.Data, name, robotName);
+  return soon(service.saveConfiguration(config));
+}
+
+it('saves a changed name and reads it back', async () => {
+  await connect();
+  await soon(connecting.start());
+  expect(connecting.robot?.SerialNumber).toBe('VL204518');
+  expect(await rename('Pavilion')).toMatchObject({
+    OK: expect.stringContaining('Navigation/UserParameters/RobotName: Pavilion'),
+    KO: '',
+  });
+  expect(await rename('Pavilion')).toMatchObject({ TOAST: { Message: 'Nothing to save!' } });
+
+  await soon(connecting.start());
+  expect(nameOnScreen()).toBe('Pavilion');
+  const reloaded = new Promise((resolve) => service.reloadConfiguration(resolve));
+  expect(await soon(reloaded)).toBe(true);
+});
+
+it("never writes one robot's values into another", async () => {
+  await connect();
+  await soon(connecting.start());
+  const { serial$ } = TestBed.inject(ConnectedRobot);
+  await tell('link', { serial: 'VL204733' });
+  await until(() => !link.getConnected());
+  await until(() => serial$.value === 'VL204733');
+  expect((await rename('Pavilion')).KO).toContain('Nothing has been sent');
+  const { messages } = await (await fetch(`${cloud.url}/_link?match=setparams`)).json();
+  expect(messages).toEqual([]);
+});
+
+it('calls a save that got no answer a failure, and the next one what it is', async () => {
+  await connect();
+  await soon(connecting.start());
+  await tell('link', { match: 'setparams', lose: 1 });
+  expect((await rename('Pavilion')).KO).toBe('\nRequest Timeout');
+  await until(() => TestBed.inject(ConnectedRobot).serial$.value);
+  expect((await rename('Pavilion')).OK).toContain('Pavilion');
+
+  await tell('link', { match: 'setparams', answer: { Result: true } });
+  expect(await rename('Boundary')).toMatchObject({ unconfirmed: true });
+  await tell('link', { match: 'setparams', answer: { Result: false, Error: 'Locked' } });
+  expect((await rename('Boundary')).KO).toBe('\nLocked');
+});
+
+it.each([
+  ['grants late', { grant: 3000 }],
+  ['loses an answer', { match: 'getparams', lose: 1 }],
+  ['answers late', { match: 'getparams', delay: 9000 }],
+])('reads a robot that %s', async (_, fault) => {
+  await connect();
+  await tell('link', fault);
+  expect(await soon(connecting.start())).toBe(true);
+  expect(connecting.ConfigIsPrepared).toBe(true);
+});
+
+it.each([
+  ['says nothing', { silent: true }, 'Request Timeout'],
+  [
+    'answers nonsense',
+    { match: 'getparams', answer: { BrainVersion: '1' } },
+    'Error while reading',
+  ],
+])('gives up on a robot that %s', async (_, fault, message) => {
+  await connect();
+  await tell('link', fault);
+  await expect(soon(connecting.start())).rejects.toThrow(message);
+  expect(connecting.ConfigIsPrepared).toBe(false);
+});
+
+it('comes back by itself after a cut and a stalled link', async () => {
+  await connect();
+  await tell('link', { cut: true });
+  await until(() => !link.connected$.value);
+  await until(() => link.connected$.value);
+  await tell('link', { stall: true });
+  await until(() => !link.connected$.value);
+  await tell('link', { stall: false });
+  await until(() => link.connected$.value);
+  expect(link.mqttConnectionStatusBS.value).toBe(MqttConnectionStatus.CONNECTED);
+});
+
+it('leaves nothing behind after ten connections', async () => {
+  await connect();
+  link.stopMqttConnection();
+  await until(async () => !(await phones()));
+  const before = vi.getTimerCount();
+  for (let count = 0; count < 10; count++) {
+    await connect();
+    link.robotRemoteControlState();
+    await tell('link', { cut: true });
+    await until(() => !link.connected$.value);
+    await until(() => link.connected$.value);
+    link.stopMqttConnection();
+  }
+  link.destroyService();
+  await until(async () => !(await phones()));
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(vi.getTimerCount()).toBeLessThanOrEqual(before);
+  expect(link.mqttCache.size).toBe(0);
+});
