@@ -8,11 +8,9 @@ import {
   Subscription,
   timeout,
 } from 'rxjs';
-import { RobotConfigService, oneForEachPath } from '@app/cloud';
 import { ApplicationContext, Logger, text, ToastsService } from '@app/core';
 import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
 import {
-  CacheId,
   Check,
   ConfigData,
   FleetRobotItem,
@@ -20,7 +18,6 @@ import {
   RobotModel,
   RobotType,
   RobotUtils,
-  ServiceNames,
   Severity,
   ToastMessage,
 } from '@app/model';
@@ -60,7 +57,6 @@ export class Connecting {
 
   private readonly link = inject(MqttRobotService);
   private readonly service = inject(RobotDirectLinkService);
-  private readonly descriptors = inject(RobotConfigService);
   private readonly context = inject(ApplicationContext);
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
@@ -211,7 +207,6 @@ export class Connecting {
       if (name && typeof name === 'string') robot.Name = name;
       else JsonUtils.upsertNode(config.Data, robot.Name, robotName);
       robot.ImagePath = `~/${RobotUtils.getRobotImageUri(robot.RobotModel)}`;
-      this.loadDescriptors();
       configuration.SetConfig(robot, config, this.context.RobotConfigDescriptors);
       this.GPSNeedsborderCheck = configuration.hasInvalidGPSBorders().length > 0;
       this.ConfigIsPrepared = true;
@@ -232,18 +227,6 @@ export class Connecting {
       // A reload waits for it, however it went.
       configuration.ConfigHasChanged().next();
     }
-  }
-
-  /** Who starts the application beside a robot never passes the guards that load them: the stored ones serve. */
-  private loadDescriptors(): void {
-    const { context, descriptors } = this;
-    const isStored = () =>
-      descriptors.IsInCache(String(CacheId.ROBOT_CONFIG_DESCRIPTORS), ServiceNames.RobotConfig);
-    if (context.RobotConfigDescriptors.length || !isStored()) return;
-    descriptors
-      .GetParamsDescriptors()
-      .subscribe((stored) => (context.RobotConfigDescriptors = oneForEachPath(stored ?? [])))
-      .unsubscribe();
   }
 }
 

@@ -1,7 +1,7 @@
+import { credentials } from '@app/core';
 import { JsonUtils } from '@app/model';
 
-/** Values of the configuration that open a door. */
-const secret = new Set(['PINCode', 'RtkBasePwd']);
+const secret = new Set<string>(credentials);
 
 /** The value as people may see it; `name` is its key, or the robot's path to it. */
 export function maskedValue(name: string, value: unknown): unknown {

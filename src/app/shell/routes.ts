@@ -4,6 +4,7 @@ import { UnavailableComponent } from '@app/frame/errors/unavailable';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
 import { gate } from './guards/gate';
+import { withWhatIsStored } from './guards/on-site';
 import { toRobot, toSchedule } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
@@ -27,6 +28,7 @@ const entrance: Routes = [
   },
   {
     path: 'robot-direct-link',
+    canActivate: [withWhatIsStored],
     data: { noReuse: true },
     loadComponent: () => import('@app/direct-link').then((m) => m.RobotDirectLinkComponent),
   },

@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+import { button, press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const onSite = (page: Page) => page.locator('robot-direct-link');
+/** The toolbar of the page that is shown. */
+const title = (page: Page) => onSite(page).locator('section:not([inert]) h1');
+
+/** From the list to the panel that connects. */
+async function visit(page: Page): Promise<void> {
+  await press(page, 'Menu');
+  await page.getByRole('link', { name: 'Robot Access' }).or(page.getByText('Robot Access')).click();
+  await press(page, /^ok$/i);
+}
+
+test('beside a robot, without any internet @tablet', async ({ page, simulator }) => {
+  await signIn(page, 'technician@example.com');
+  await button(page, 'Menu').waitFor();
+  // Once there is nothing else to do, the browser fetches what it needs on site. The map's worker comes last.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('maplibre-gl-w')),
+  );
+  await simulator.answer('/', { close: true });
+
+  await visit(page);
+  await press(page, /connect to robot/i);
+  await expect(shown(page)).toContainText('VL204518');
+  await expect(button(page, 'Verify GPS Area')).toBeVisible();
+  const broken = () =>
+    onSite(page).evaluate((element) =>
+      [...element.querySelectorAll('img')]
+        .filter((image) => image.complete && !image.naturalWidth)
+        .map((image) => image.src),
+    );
+  expect(await broken()).toEqual([]);
+
+  // What comes to pass on the way to the robot is told, and ends by itself.
+  const isLooking = onSite(page).getByRole('status');
+  await simulator.link({ refuse: true, cut: true });
+  await expect(isLooking).toHaveText('Connecting to robot...');
+  await simulator.link({ refuse: false });
+  await expect(isLooking).toBeHidden();
+
+  // Another robot answers at the same address: nothing of the first one stays on screen.
+  await press(page, 'Configuration');
+  await expect(title(page)).toHaveText('Configuration of Robot');
+  await simulator.link({ serial: 'LU310044' });
+  await expect(shown(page)).toContainText('LU310044');
+  await expect(shown(page)).not.toContainText('VL204518');
+});
+
+test('a robot that lets nobody in, and one that is left', async ({ page, simulator }) => {
+  await signIn(page, 'owner@example.com');
+  await visit(page);
+  await simulator.link({ refuse: true });
+  await press(page, /connect to robot/i);
+  await expect(page.getByText('Robot Connection Error!')).toBeVisible();
+  await expect(button(page, /connect to robot/i)).toBeEnabled();
+
+  await simulator.link({ refuse: false, stall: true });
+  await press(page, /connect to robot/i);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await simulator.link({ stall: false });
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Remote Control')).toBeVisible();
+  // An owner drives, the rest is for technicians.
+  await expect(button(page, 'Verify GPS Area')).toHaveCount(0);
+
+  await press(page, 'Back');
+  await page.getByRole('button', { name: 'Quit' }).click();
+  await expect(onSite(page)).toHaveCount(0);
+  await expect.poll(async () => (await simulator.linkLog()).phones).toBe(0);
+  const { messages } = await simulator.linkLog('remotecontrol');
+  expect(messages.map(({ body }) => body)).toEqual([0]);
+});
+
+test('a restart beside the robot leads back to it', async ({ page, simulator }) => {
+  await signIn(page, 'technician@example.com');
+  await visit(page);
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Configuration')).toBeVisible();
+  await simulator.answer('/api', { close: true });
+  await page.reload();
+  await press(page, /^ok$/i);
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Configuration')).toBeVisible();
+});
