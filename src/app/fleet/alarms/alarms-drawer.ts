@@ -1,5 +1,6 @@
 import { Component, DestroyRef, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ModalSharedService } from '@app/core';
 import { OpenLayers, PageLife, rememberFocus } from '@app/platform';
 
 /**
@@ -32,6 +33,7 @@ export class AlarmsDrawer {
   readonly isOpen = signal(false);
 
   private readonly layers = inject(OpenLayers);
+  private readonly modals = inject(ModalSharedService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private giveBack = () => {};
 
@@ -44,9 +46,11 @@ export class AlarmsDrawer {
   open(): void {
     if (this.isOpen()) return;
     const leaveLayers = this.layers.add(() => this.close());
+    const letGo = this.modals.alarmLists.hold();
     const returnFocus = rememberFocus();
     this.giveBack = () => {
       leaveLayers();
+      letGo();
       if (this.element.contains(document.activeElement)) returnFocus();
     };
     this.isOpen.set(true);

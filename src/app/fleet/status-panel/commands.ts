@@ -67,7 +67,8 @@ export class CommandsComponent extends NsBaseComponent {
 
   protected readonly text = text;
   protected readonly pictureOf = pictureUrl;
-  /** The list is made when somebody looks at it first. */
+  /** The other slides and the list of alarms are made when somebody looks at them first: the page opens sooner. */
+  protected hasTurned = false;
   protected hasAlarms = false;
   private readonly features = inject(FeaturesProfilesPipe);
   private readonly animations = inject(Animations);

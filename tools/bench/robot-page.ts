@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test';
+import { type Benchmark, median, milliseconds } from '../benchmark';
+import { MeasuredPage, SLOWER } from '../browser-work';
+
+const ROBOTS = 5000;
+const PAGES = 7;
+
+const cards = (page: Page) => page.locator('robot-list-item .robot');
+/** What a robot does, how full it is and how well it worked. */
+const values = (page: Page) =>
+  page
+    .locator('commands')
+    .filter({ has: page.locator('status-chips') })
+    .locator('battery');
+
+export default {
+  title: `the robot's page, from a list of ${ROBOTS.toLocaleString('en')}, processor slowed ${SLOWER} times`,
+  async run() {
+    const phone = await MeasuredPage.open({ fleet: ROBOTS });
+    const { page } = phone;
+    await phone.signIn('dealer@example.com');
+    await cards(page).first().waitFor();
+    await phone.slow();
+
+    const open = async (place: number) => {
+      await cards(page)
+        .nth(place % 4)
+        .tap();
+      await values(page).waitFor();
+      // The gauges rise, the page has come in.
+      await page.waitForTimeout(400);
+    };
+    const times = [];
+    for (let place = 0; place <= PAGES; place++) {
+      await page.waitForTimeout(1500);
+      const time = await phone.work(() => open(place));
+      // The first one also loads the page's code.
+      if (place > 0) times.push(time);
+      await page.goBack();
+      await page.locator('commands').waitFor({ state: 'detached' });
+    }
+    await phone.close();
+    return [
+      {
+        what: 'work from a tap on a card to the page with its values, median',
+        value: milliseconds(median(times)),
+        goal: '250 ms',
+      },
+      { what: 'the worst of them', value: milliseconds(Math.max(...times)) },
+    ];
+  },
+} satisfies Benchmark;
