@@ -6,12 +6,16 @@ const ROBOTS = 5000;
 const PAGES = 7;
 
 const cards = (page: Page) => page.locator('robot-list-item .robot');
-/** What a robot does, how full it is and how well it worked. */
-const values = (page: Page) =>
-  page
-    .locator('commands')
-    .filter({ has: page.locator('status-chips') })
-    .locator('battery');
+/** Asked in the page itself: the work of the usual ways of waiting would be counted too. */
+const opened = (page: Page) =>
+  page.evaluate(`new Promise((done) => {
+    const look = () => {
+      // Then the page still comes in.
+      if (document.querySelector('commands battery')) setTimeout(done, 400);
+      else requestAnimationFrame(look);
+    };
+    look();
+  })`);
 
 export default {
   title: `the robot's page, from a list of ${ROBOTS.toLocaleString('en')}, processor slowed ${SLOWER} times`,
@@ -33,7 +37,12 @@ export default {
     const times = [];
     for (let place = 0; place <= PAGES; place++) {
       await page.waitForTimeout(1500);
-      const time = await phone.work(() => open(place));
+      const { x, y } = (await cards(page)
+        .nth(place % 4)
+        .boundingBox())!;
+      const time = await phone.work(() =>
+        Promise.all([opened(page), page.touchscreen.tap(x + 40, y + 40)]),
+      );
       // The first one also loads the page's code.
       if (place > 0) times.push(time);
       await page.goBack();

@@ -21,7 +21,6 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { CommandsComponent } from '../status-panel/commands';
-import { CutOff } from '../widgets/cut-off';
 import { type MenuEntry, RobotMenu } from './menu';
 import { WakeUpCall } from './wake-up-call';
 
@@ -31,7 +30,7 @@ import { WakeUpCall } from './wake-up-call';
  */
 @Component({
   selector: 'robot-details',
-  imports: [AppToolbarComponent, CommandsComponent, CutOff],
+  imports: [AppToolbarComponent, CommandsComponent],
   templateUrl: './robot-details.html',
   styleUrl: './robot-details.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

@@ -55,8 +55,10 @@ export class CustomActivityLineIndicatorComponent {
 
   @Input() set Loading(loading: boolean) {
     this.IsLoading = !!loading;
-    const stands = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    if (loading || stands) this.IsRunning = this.IsLoading;
+    if (loading) this.IsRunning = true;
+    // Asking makes the browser look at the whole page.
+    else if (this.IsRunning && matchMedia('(prefers-reduced-motion: reduce)').matches)
+      this.IsRunning = false;
   }
 
   /** Each sweep is finished. */
