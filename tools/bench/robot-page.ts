@@ -26,14 +26,6 @@ export default {
     await cards(page).first().waitFor();
     await phone.slow();
 
-    const open = async (place: number) => {
-      await cards(page)
-        .nth(place % 4)
-        .tap();
-      await values(page).waitFor();
-      // The gauges rise, the page has come in.
-      await page.waitForTimeout(400);
-    };
     const times = [];
     for (let place = 0; place <= PAGES; place++) {
       await page.waitForTimeout(1500);
