@@ -239,6 +239,9 @@ describe('a value under edit', () => {
     edited.SetDefaultValue(true);
     edited.SetDefaultValue(false);
     expect(told).toEqual([10, 45, 46, 0, 45]);
+    edited.SetDefaultValue(true);
+    edited.bind(30);
+    expect([edited.IsSetToDefaultValue, edited.text]).toEqual([false, '30']);
   });
 
   it('writes no secret into the log', () => {

@@ -94,6 +94,7 @@ export class EditedValue {
     this.told = value;
     if (value != null || !this.isOffered) this.ParamValue = value;
     if (value != null) this.isOffered = false;
+    if (this.IsSetToDefaultValue) this.IsSetToDefaultValue = this.isDefault;
   }
 
   start(check = true): void {
@@ -179,7 +180,9 @@ export class EditedValue {
     if (this.IsSetToDefaultValue) return;
     if (texts.includes(this.kind) || this.host.Masked) {
       const { StringFormatter } = this.host;
-      if (StringFormatter) this.ParamValue = StringFormatter(fieldText(this.ParamValue));
+      if (StringFormatter && this.ParamValue != null) {
+        this.ParamValue = StringFormatter(fieldText(this.ParamValue));
+      }
     } else if (this.ParamValue == null) {
       const hasDefault = DefaultValue != null && this.kind !== NUMBER_OR_DEFAULT;
       if (!hasDefault || this.kind === SELECTOR || this.kind === PropertyEditorType.BUTTON) return;

@@ -58,7 +58,7 @@ const layouts: Partial<Record<PropertyEditorType, Layout>> = {
   ],
   templateUrl: './parameter-editor.html',
   styleUrl: './parameter-editor.scss',
-  host: { class: 'parameter-editor', '[class.locked]': '!isEditable' },
+  host: { class: 'parameter-editor' },
   // Descriptors and their options change in place.
   changeDetection: ChangeDetectionStrategy.Eager,
 })
