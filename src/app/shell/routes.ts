@@ -55,7 +55,14 @@ const robotPages: Routes = [
   },
   { path: 'robot-cycles/:serial', loadComponent: toCome },
   { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
-  { path: 'robot-configuration/:serial', loadComponent: toCome },
+  {
+    path: 'robot-configuration/:serial',
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/configurator/page/robot-configuration').then(
+        (m) => m.RobotConfigurationComponent,
+      ),
+  },
 ].map((route) => ({ ...route, canActivate: [toRobot] }));
 
 const schedulerPage: Routes = [

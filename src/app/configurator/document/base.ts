@@ -1,0 +1,363 @@
+import { DestroyRef, Directive, inject, Input, output } from '@angular/core';
+import { RobotConfigService } from '@app/cloud';
+import {
+  type ConfigurationHandler,
+  ConfigurationShared,
+  type SchemaHandler,
+  type VisualElement,
+} from '@app/config-model';
+import { DialogService, NsBaseComponent, text } from '@app/core';
+import {
+  ClaimKeys,
+  type ConfigData,
+  FieldType,
+  type FleetRobotItem,
+  FleetSortKey,
+  RobotType,
+  RobotUtils,
+  RoleId,
+  UnitSystem,
+  VisualElementType,
+} from '@app/model';
+import { changedThings, checkBeforeSave, settleLoops } from './checks';
+import type { EditorRequest } from './requests';
+import { RobotNameField } from './robot-name';
+
+/** A button of a question and what it does. */
+interface Choice {
+  label: string;
+  act?: () => void;
+}
+
+interface Question {
+  title: string;
+  message: string;
+  choices: Choice[];
+  error?: boolean;
+  /** When the user answers nothing. */
+  dismissed?: () => void;
+}
+
+/**
+ * A robot's configuration on the screen: what is shown, the rules before a save, the questions, the ways to the editors.
+ * Where the document comes from and where it goes is told by who extends this.
+ */
+@Directive()
+export abstract class ConfiguratorBase extends NsBaseComponent {
+  /** "reload" when edits are to be dropped by reading the document again. */
+  readonly OnCloseConfigurator = output<'reload' | void>();
+  readonly OnOpenEditor = output<EditorRequest>();
+
+  configurationHandler: ConfigurationHandler | null = null;
+  configData: ConfigData | null = null;
+  schemaHandler: SchemaHandler | null = null;
+  /** The boxes in their order. It stays while the handler's own list is being made anew. */
+  elements: readonly VisualElement[] = [];
+
+  ConfigLoading = false;
+  ConfigSet = false;
+  noDataFound = false;
+  EditMode = false;
+  RDRole = false;
+  TechnicianRole = false;
+  RobotTotalDistance = 0;
+  readonly RobotName = new RobotNameField();
+  readonly Utils = ConfigurationShared;
+  readonly VisualElementType = VisualElementType;
+
+  protected readonly dialogs = inject(DialogService);
+  /** What was waited for no longer concerns anybody. */
+  protected isGone = false;
+  #robot: FleetRobotItem | null = null;
+
+  constructor() {
+    super();
+    inject(DestroyRef).onDestroy(() => (this.isGone = true));
+  }
+
+  get Robot(): FleetRobotItem | null {
+    return this.#robot;
+  }
+  @Input() set Robot(robot: FleetRobotItem | null) {
+    this.#robot = robot;
+    if (robot) {
+      const distance = RobotUtils.GetMappedValue(FleetSortKey.TotalDistance, robot);
+      this.RobotTotalDistance = Number(distance);
+    }
+    this.start(robot);
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
+    this.TechnicianRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.Technician]);
+    this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
+  }
+
+  /** Takes the handler for this robot and shows what it holds, or will hold. */
+  protected abstract start(robot: FleetRobotItem | null): void;
+  abstract LoadParameters(reload?: boolean): void;
+  /** Brings a checked document to the robot. */
+  protected abstract send(document: ConfigData): void;
+  /** Leaves without the edits. */
+  protected abstract quit(): void;
+  protected abstract get mayOpenEditors(): boolean;
+
+  protected hold(handler: ConfigurationHandler): void {
+    this.configurationHandler = handler;
+    this.configData = handler.GetConfigData();
+    this.schemaHandler = handler.GetSchemaHandler();
+  }
+
+  protected close(): void {
+    if (!this.isGone) this.OnCloseConfigurator.emit();
+  }
+
+  protected later(delay: number, act: () => void): void {
+    setTimeout(() => {
+      if (!this.isGone) act();
+    }, delay);
+  }
+
+  // The document on the screen
+
+  protected MapInfosModels(): void {
+    const { configData, Robot } = this;
+    if (configData?.Infos && Robot) this.RobotName.follow(configData.Infos, Robot.SerialNumber);
+  }
+
+  /** After each edit that can make another kind of a loop, or links elements anew. */
+  ReLoadContent(redraw = true): void {
+    const { configData } = this;
+    if (!configData) return;
+    // First: what follows settles the loops as well, but says nothing.
+    const { mowed, plain } = settleLoops(configData);
+    if (plain.length) this.toast.WarningTranslated('configurator.messages.mowedLoopChangedToLoop');
+    if (mowed.length) this.toast.WarningTranslated('configurator.messages.loopChangedToMowedLoop');
+    if (!redraw) return;
+    this.configurationHandler?.ProcessData(configData);
+    this.DrawSchema();
+  }
+
+  protected DrawSchema(): void {
+    const { configData, schemaHandler } = this;
+    if (!configData || !schemaHandler) return;
+    const done = () => {
+      if (this.isGone || schemaHandler !== this.schemaHandler) return;
+      this.elements = [...schemaHandler.visualElementsSorted];
+      this.ctx.IsBusy.next(false);
+    };
+    schemaHandler.PrepareSchema(configData, done, true);
+  }
+
+  /** The field is left, or its return key is pressed. */
+  onCheckInput(event: Event | null, field: FieldType): void {
+    if (field !== FieldType.RobotName || !this.configData?.Infos) return;
+    this.RobotName.takeOver(this.configData.Infos);
+    if (event?.target instanceof HTMLElement) event.target.blur();
+  }
+
+  // Saving and leaving
+
+  SendParameters(toSave: ConfigData | null = null): void {
+    if (!this.ConfigSet) return;
+    if (!this.verifyClaim(ClaimKeys.CanSaveConfiguration)) {
+      this.toast.Error('You cannot modify the current configuration!');
+      return;
+    }
+    const document = toSave ?? this.CheckBeforeSaveConfig(this.configData!);
+    if (document?.CurrentUnitSystem === UnitSystem.Metric) this.send(document);
+  }
+
+  /** With changes that have not been sent it asks first. */
+  Close(_options?: { Cancel?: boolean }): void {
+    const { ConfigSet, configData, configurationHandler: handler } = this;
+    if (!ConfigSet || !configData || !handler) return this.close();
+    const toSave = this.CheckBeforeSaveConfig(configData);
+    if (!toSave) return;
+    const logger = this.RDRole ? this.logger : undefined;
+    const changes = changedThings(toSave, configData, handler, logger);
+    if (changes.length) this.confirmationDialogBeforeQuit(changes, toSave);
+    else this.close();
+  }
+
+  /** The document to send, or null when the user has been told what is wrong. */
+  protected CheckBeforeSaveConfig(config: ConfigData): ConfigData | null {
+    const result = checkBeforeSave(config, this.RobotName, this.configurationHandler!);
+    if (!('because' in result)) return result;
+    switch (result.because) {
+      case 'name':
+        this.showDialogMissingInput();
+        break;
+      case 'shares':
+        this.showDialogWrongPercentage(result.sum);
+        break;
+      case 'borders':
+        this.toast.ErrorTranslated(
+          'configurator.parameter.fieldsParametersEditor.messages.error.gpsdz.empty',
+          [result.zones],
+          '{0} GPS Defined Zone found without any coordinates. Work percentage is set to 0. Verify your configuration.',
+        );
+        break;
+      case 'document':
+        this.confirmationDialogOnErrorQuit(result.failure);
+    }
+    return null;
+  }
+
+  // The ways to the editors
+
+  OpenEditor(type: VisualElementType, data: object): void {
+    const { configData: config } = this;
+    if (this.mayOpenEditors && config)
+      this.OnOpenEditor.emit({ page: 'settings', payload: { type, data, config } });
+  }
+
+  OpenWorkPercentages(): void {
+    if (this.mayOpenEditors) this.OnOpenEditor.emit({ page: 'work-percentages' });
+  }
+
+  OpenCuttingHeights(): void {
+    if (this.mayOpenEditors && this.configData?.Infos?.Type !== RobotType.Retrivo)
+      this.OnOpenEditor.emit({ page: 'cutting-heights' });
+  }
+
+  OpenJsonConfigViewer(): void {
+    this.OnOpenEditor.emit({ page: 'json-model' });
+  }
+
+  /** The week of one area, or of all. It edits this very document. */
+  setSchedulerFor(area?: { ParcelId: number }): void {
+    const { Robot, configData } = this;
+    if (!this.mayOpenEditors || !Robot || !configData) return;
+    RobotConfigService.CurrentSchedulerContext = {
+      Robot,
+      SelectedParcelId: area?.ParcelId ?? null,
+      ConfigData: configData,
+    };
+    this.later(50, () => void this.rs.navigateToRobotConfigurationScheduler(Robot.SerialNumber));
+  }
+
+  // Questions
+
+  /** An answer that comes when the screen has gone does nothing. */
+  protected async ask({ title, message, choices, error, dismissed }: Question): Promise<void> {
+    const actions = choices.map(({ label }) => label);
+    const answer = await this.dialogs.askAnyway({
+      title,
+      message,
+      actions,
+      error,
+      cancelable: true,
+    });
+    if (answer === null || this.isGone) return;
+    const chosen = choices.find(({ label }) => label === answer);
+    if (chosen) chosen.act?.();
+    else dismissed?.();
+  }
+
+  protected get loadFromRobot(): Choice {
+    const label = text('configurator.labels.loadFromRobot', 'Load from robot');
+    return { label, act: () => this.LoadParameters(true) };
+  }
+  private get quitChoice(): Choice {
+    const label = text('global.messages.modal.buttons.quit', 'Quit');
+    return { label, act: () => this.quit() };
+  }
+  private get cancelChoice(): Choice {
+    return { label: text('global.messages.modal.buttons.cancel', 'Cancel') };
+  }
+  /** For who can do something about it. */
+  private ifMaySave(choice: Choice): Choice[] {
+    return this.verifyClaim(ClaimKeys.CanSaveConfiguration) ? [choice] : [];
+  }
+
+  private confirmationDialogBeforeQuit(changes: string[], toSave: ConfigData): void {
+    const question = text(
+      'configurator.messages.changesDetected.content',
+      'Changes have been detected, quit without save ?',
+    );
+    const save = {
+      label: text('global.messages.modal.buttons.save', 'Save'),
+      act: () => this.SendParameters(toSave),
+    };
+    void this.ask({
+      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
+      message: `${question}\n${changes.map((change) => `\n • ${change}`).join('')}`,
+      choices: [...this.ifMaySave(save), this.quitChoice],
+    });
+  }
+
+  private confirmationDialogOnErrorQuit(message: string): void {
+    this.logger.error(message, 'NS Configurator GetConfig');
+    void this.ask({
+      title: text('configurator.messages.catch.error.title', 'Oops something went wrong...'),
+      message,
+      choices: [...this.ifMaySave(this.cancelChoice), this.quitChoice],
+    });
+  }
+
+  private get verificationError(): string {
+    return text('configurator.messages.verificationError', 'Configuration error');
+  }
+
+  private showDialogMissingInput(): void {
+    const { Label, Error } = this.RobotName;
+    void this.ask({
+      title: this.verificationError,
+      message: text(
+        'configurator.parameter.fieldsParametersEditor.messages.missing.data',
+        'The value for {0} is invalid! {1}',
+        [Label, Error],
+      ),
+      choices: [this.quitChoice, this.cancelChoice],
+      error: true,
+    });
+  }
+
+  private showDialogWrongPercentage(sum: number): void {
+    const modify = () => this.OpenWorkPercentages();
+    void this.ask({
+      title: this.verificationError,
+      message: text(
+        'configurator.parameter.fieldsParametersEditor.messages.percents',
+        'The sum of work percentages must be equal to 100%! Current value is {0}%.',
+        [sum],
+      ),
+      choices: [
+        this.quitChoice,
+        { label: text('global.messages.modal.buttons.modify', 'Modify'), act: modify },
+      ],
+      error: true,
+      dismissed: modify,
+    });
+  }
+
+  /** The document can't be shown. */
+  protected showErrorDialog(failure: string): void {
+    const advice = text('configurator.messages.reloadConfigFromRobot.content');
+    void this.ask({
+      title: text(
+        'configurator.messages.configDataParsingError',
+        'Error while reading configuration data',
+      ),
+      message: `${advice}\n\nError: ${failure}`,
+      choices: [
+        {
+          label: text('global.messages.modal.buttons.refresh', 'Refresh'),
+          act: () => this.LoadParameters(true),
+        },
+        this.quitChoice,
+      ],
+      dismissed: () => this.quit(),
+    });
+  }
+
+  ReloadParameters(): void {
+    void this.ask({
+      title: text('configurator.messages.reloadConfigFromRobot.title', 'Load from robot'),
+      message: text('configurator.messages.reloadConfigFromRobot.content'),
+      choices: [this.loadFromRobot],
+    });
+  }
+}

@@ -1,0 +1,347 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { finalize, type Observable, type Observer, Subscription } from 'rxjs';
+import {
+  type ConfigurationAnswer,
+  RobotActionsService,
+  RobotConfigService,
+  type RobotOperation,
+} from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
+import { type BusDialog, type BusMessage, isOnline, text } from '@app/core';
+import { type ConfigData, DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
+import { ConfiguratorScreen } from '../page/screen';
+import { ConfiguratorBase } from './base';
+import { followOperation } from './operation';
+
+const none = (): RobotOperation => ({ HasOperation: false, IsSuccess: false });
+
+/**
+ * The configuration of a robot as the cloud has it. Both ways between cloud and robot take their time; this follows
+ * them, one at a time, and tells the truth about how they ended.
+ */
+@Component({
+  selector: 'configurator',
+  imports: [ConfiguratorScreen],
+  template: '<configurator-screen [configurator]="this" />',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class ConfiguratorComponent extends ConfiguratorBase {
+  /** How the cloud is getting on with reading the robot. */
+  ReadOperation = none();
+
+  private readonly service = inject(RobotConfigService);
+  private readonly actions = inject(RobotActionsService);
+  /** The one request or operation that is being waited for. */
+  private transfer = Subscription.EMPTY;
+
+  constructor() {
+    super();
+    // Not in `ngOnDestroy`: the page of the schedule covers this one and works on the same document.
+    inject(DestroyRef).onDestroy(() => {
+      this.stopTransfer();
+      this.configurationHandler?.ClearAll();
+    });
+  }
+
+  protected get mayOpenEditors(): boolean {
+    return this.EditMode;
+  }
+
+  protected start(robot: FleetRobotItem | null): void {
+    if (!robot) {
+      this.noDataFound = true;
+      return;
+    }
+    // Others leave their documents in the same place.
+    ConfigurationHandler.GetInstance().ClearAll();
+    this.hold(ConfigurationHandler.GetInstance());
+    this.actions.stopActionTimer();
+    this.LoadParameters();
+  }
+
+  // From the cloud, which may have to ask the robot first
+
+  LoadParameters(reload = false): void {
+    if (!this.Robot || this.ReadOperation.HasOperation) {
+      this.noDataFound = true;
+      return;
+    }
+    // Before anything is touched: what has been edited can't be had again.
+    if (!isOnline(this)) return;
+    if (this.ConfigSet) {
+      this.ConfigSet = false;
+      this.configData?.Reset();
+    }
+    this.LoadParametersData(reload);
+  }
+
+  private LoadParametersData(reload: boolean): void {
+    this.stopTransfer();
+    this.ConfigLoading = true;
+    this.ctx.IsBusy.next({
+      text: text(
+        'configurator.messages.downloading.configuration.robot',
+        "Downloading Robot's Configuration",
+      ),
+      cancelable: () => {
+        this.showNothing();
+        this.later(250, () => this.close());
+      },
+    });
+    this.await(this.service.GetConfig(this.Robot!.SerialNumber, reload), {
+      next: (answer) => this.receive(answer),
+      error: (failure: unknown) => {
+        this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
+        this.fail(failure);
+      },
+    });
+  }
+
+  private receive(answer: ConfigurationAnswer): void {
+    const { IsError, IsInProgress, Message, Data } = answer;
+    if (IsError) {
+      this.fail(text(Message || 'configurator.messages.cannotRetrieveData'));
+    } else if (IsInProgress) {
+      this.ReadOperation = { HasOperation: true, IsSuccess: false, Message };
+      if (Message) this.ctx.IsBusy.next(text(Message));
+      this.GetReadOperationProgress();
+    } else if (!Data) {
+      this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
+      this.showNothing();
+      this.later(500, () => this.close());
+    } else {
+      try {
+        this.adopt(answer);
+      } catch (failure) {
+        this.toast.ErrorTranslated('configurator.messages.configInvalid');
+        this.fail(failure);
+      }
+    }
+  }
+
+  private adopt(answer: ConfigurationAnswer): void {
+    const { Robot, configData, configurationHandler } = this;
+    if (!Robot || !configData || !configurationHandler) return;
+    // A document that could not be read may have left something behind.
+    configData.Reset();
+    configData.Data = answer.Data!;
+    configData.Date = answer.ConfigDateTime ?? '';
+    configData.IsValidated = answer.ConfigValidated as boolean;
+    configData.ConfigId = answer.ConfigId ?? null;
+    configData.ConfigVersionId = answer.ConfigVersionId ?? null;
+    configurationHandler.SetConfig(Robot, configData, answer.Descriptors ?? []);
+    this.MapInfosModels();
+    this.CheckConfigurationStatus();
+    this.DrawSchema();
+    this.ReLoadContent(false);
+    this.ConfigSet = true;
+    this.ConfigLoading = false;
+    this.noDataFound = false;
+  }
+
+  private GetReadOperationProgress(): void {
+    const { SerialNumber } = this.Robot!;
+    const ask = () => this.service.GetCurrentReadOperation(SerialNumber);
+    this.await(followOperation(ask, 250), {
+      next: (status) => {
+        this.ReadOperation = status;
+        if (!status.HasOperation) this.endReading(status);
+        else if (status.Message) this.ctx.IsBusy.next(text(status.Message));
+      },
+      error: (failure: unknown) => {
+        this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentReadOperation');
+        this.toast.ErrorTranslated('configurator.messages.cannotGetReadStatus');
+        this.showNothing();
+      },
+    });
+  }
+
+  private endReading({ IsSuccess, Message }: RobotOperation): void {
+    if (IsSuccess) return this.LoadParametersData(false);
+    this.toast.ErrorTranslated(Message || 'configurator.messages.cannotRetrieveData');
+    this.showNothing();
+    this.later(500, () => this.close());
+  }
+
+  private showNothing(): void {
+    this.stopTransfer();
+    this.noDataFound = true;
+    this.ConfigSet = false;
+    this.ConfigLoading = false;
+  }
+
+  private fail(failure: unknown): void {
+    this.logger.error(failure, 'NS ConfiguratorComponent');
+    this.showNothing();
+    this.showErrorDialog(messageOf(failure));
+  }
+
+  /** Whether what is shown may differ from what the robot works with. */
+  private CheckConfigurationStatus(): void {
+    const { Date: date, IsValidated } = this.configData!;
+    const title = text('configurator.messages.warning.title', 'Configuration Warning');
+    if (IsValidated && DateTimeUtils.IsValid(date)) {
+      const days = this.daysSince(date);
+      if (days < 2) return;
+      const message = text(
+        'configurator.messages.outdated.config',
+        'Your robot was last configured {0} days ago. The parameters you will visualize are possibly not up-to-date with parameters active on the robots if those have been changed locally on the robot in the last 2 days. We recommend to upload the parameters from the robot if you wish to change them.',
+        [days],
+      );
+      void this.ask({ title, message, choices: [this.loadFromRobot] });
+    } else if (IsValidated === false) {
+      const message = text(
+        'configurator.messages.retry.push',
+        'The parameters have not been sent successfully to the robot last time. We recommend you to push them to the robot again or upload from the robot the parameters that are currently active in the robot.',
+      );
+      const upload = text('global.messages.modal.buttons.upload', 'Upload');
+      const push = text('global.messages.modal.buttons.push', 'Push');
+      const choices = [
+        { label: upload, act: () => this.LoadParameters(true) },
+        { label: push, act: () => this.SendParameters() },
+      ];
+      void this.ask({ title, message, choices });
+    }
+  }
+
+  /** Whole days on the clock of the user's zone. */
+  private daysSince(date: string): number {
+    const { sessionInfo, defaultValues } = this.ctx;
+    const zone = sessionInfo.Timezone || defaultValues.DefaultTimeZone;
+    const [then, now] = [DateTimeUtils.ToDateTime(date), DateTimeUtils.Now].map((moment) =>
+      DateTimeUtils.ToDateTimeUTC(
+        `${DateTimeUtils.ToTimeZone(moment, zone).format('YYYY-MM-DDTHH:mm:ss')}Z`,
+      ),
+    );
+    return now.diff(then, 'day');
+  }
+
+  // To the cloud, which hands it on to the robot
+
+  protected send(toSave: ConfigData): void {
+    const { Robot, configData } = this;
+    this.stopTransfer();
+    this.ctx.IsBusy.next(text('global.messages.saving', 'Saving'));
+    try {
+      const saving = this.service
+        .SaveConfig(Robot!.SerialNumber, toSave.Data)
+        // Answered or not: nobody knows now what the robot works with.
+        .pipe(finalize(() => (configData!.IsValidated = false)));
+      this.await(saving, {
+        next: (answer) => this.confirm(answer, toSave),
+        error: (failure: unknown) => {
+          this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
+          this.toast.ErrorTranslated('configurator.messages.savingError');
+          this.ctx.IsBusy.next(false);
+        },
+      });
+    } catch (failure) {
+      this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
+      this.toast.Error(messageOf(failure));
+      this.ctx.IsBusy.next(false);
+    }
+  }
+
+  private confirm(answer: ConfigurationAnswer | null, toSave: ConfigData): void {
+    if (!answer || answer.IsError) {
+      this.toast.ErrorTranslated(answer?.Message || 'configurator.messages.savingError');
+      this.ctx.IsBusy.next(false);
+      return;
+    }
+    const { IsInProgress, Message, ConfigDateTime } = answer;
+    this.configData!.Date = ConfigDateTime ?? '';
+    this.toast.SuccessTranslated(Message || 'global.messages.success');
+    if (!IsInProgress) {
+      this.accept(toSave);
+      this.ctx.IsBusy.next(false);
+      return;
+    }
+    this.ctx.IsBusy.next(
+      text(
+        'configurator.messages.uploading.configuration.robot',
+        "Uploading robots's configuration",
+      ),
+    );
+    this.GetWriteOperationProgress(toSave);
+  }
+
+  private GetWriteOperationProgress(toSave: ConfigData): void {
+    const { SerialNumber } = this.Robot!;
+    const ask = () => this.service.GetCurrentWriteOperation(SerialNumber);
+    this.await(followOperation(ask, 2000), {
+      next: (status) => {
+        if (!status.HasOperation) this.endWriting(status, toSave);
+      },
+      error: (failure: unknown) => {
+        this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
+        this.stopTransfer();
+        this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
+      },
+    });
+  }
+
+  private endWriting({ IsSuccess, Message }: RobotOperation, toSave: ConfigData): void {
+    this.stopTransfer();
+    if (!IsSuccess) {
+      this.toast.ErrorTranslated(Message || 'configurator.messages.savingError');
+      return;
+    }
+    this.configData!.IsValidated = true;
+    this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
+    this.accept(toSave);
+    this.later(250, () => this.close());
+  }
+
+  /** From now on, changes are what differs from this. */
+  private accept({ Data }: ConfigData): void {
+    this.configData!.SetDataAsInitialState(Data);
+  }
+
+  // What is waited for
+
+  private await<T>(answers: Observable<T>, observer: Partial<Observer<T>>): void {
+    this.transfer.unsubscribe();
+    const transfer = new Subscription();
+    this.transfer = transfer;
+    transfer.add(answers.pipe(finalize(() => transfer.unsubscribe())).subscribe(observer));
+  }
+
+  private stopTransfer(): void {
+    if (!this.transfer.closed) this.ctx.IsBusy.next(false);
+    this.transfer.unsubscribe();
+    this.ReadOperation = none();
+  }
+
+  override Close(options?: { Cancel?: boolean }): void {
+    this.stopTransfer();
+    super.Close(options);
+  }
+
+  protected quit(): void {
+    this.close();
+  }
+
+  override onBusMessage(message: BusMessage): void {
+    if (message.target !== 'Configurator') return;
+    if (message.toast) this.toast.AddMessage(message.toast);
+    if (message.dialog) void this.answerBus(message.dialog);
+  }
+
+  private async answerBus({ title, content, actions, cancelable }: BusDialog): Promise<void> {
+    const labels = actions.map(({ label }) => label);
+    const answer = await this.dialogs.askAnyway({
+      title,
+      message: content,
+      actions: labels,
+      cancelable,
+    });
+    if (this.isGone) return;
+    const type = actions.find(({ label }) => label === answer)?.type;
+    if (type === DialogActionType.RELOAD) this.LoadParameters(true);
+    if (type === DialogActionType.QUIT) this.close();
+    if (type === DialogActionType.SAVE) this.SendParameters();
+  }
+}
+
+const messageOf = (failure: unknown): string =>
+  typeof failure === 'string' ? failure : String((failure as Error | null)?.message ?? failure);

@@ -1,0 +1,45 @@
+import { text } from '@app/core';
+import { type ConfigInfos, type FormField, FormFieldType, FormUtils } from '@app/model';
+
+const LONGEST = 25;
+
+/** The field with the robot's name. The document has the last valid name that was taken over, this one what is typed. */
+export class RobotNameField implements FormField {
+  Data = '';
+  Error = '';
+  readonly Label = text('configurator.parameter.robotName.label', 'Robot Name');
+  readonly Validators = [
+    {
+      type: FormFieldType.NonEmpty,
+      errorMsg: text('global.messages.textfield.not.empty', 'This field should not be empty!'),
+    },
+    {
+      type: FormFieldType.MaximumLength,
+      params: { maxLength: LONGEST },
+      errorMsg: text(
+        'global.messages.textfield.size.not.exceed',
+        'This field should not exceed {0} characters!',
+        [String(LONGEST)],
+      ),
+    },
+  ];
+  private taken = '';
+
+  /** A robot without a name goes by its serial number. */
+  follow(infos: ConfigInfos, serial: string): void {
+    infos.RobotName ||= serial;
+    this.Data = this.taken = infos.RobotName;
+    this.Error = '';
+  }
+
+  /** False when the name can't stay as it is. What nobody has touched is not written. */
+  takeOver(infos: ConfigInfos): boolean {
+    FormUtils.checkForError(this);
+    if (this.Error) return false;
+    if (this.Data !== this.taken) {
+      this.taken = this.Data;
+      infos.RobotName = this.Data.trim();
+    }
+    return true;
+  }
+}

@@ -1,0 +1,91 @@
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { FleetDashboardService } from '@app/cloud';
+import { AppToolbarComponent } from '@app/controls';
+import { ModalSharedService, NsBaseComponent, text } from '@app/core';
+import { ToolbarActions, ToolbarIcon } from '@app/model';
+import { ConfiguratorComponent } from '../document/configurator';
+import type { EditorRequest } from '../document/requests';
+import { OpenEditors } from './open-editors';
+
+/** The page of a robot's configuration: its toolbar, its editors and the way back. */
+@Component({
+  selector: 'robot-configuration',
+  imports: [AppToolbarComponent, ConfiguratorComponent],
+  template: `
+    <app-toolbar
+      id="RobotConfigurator"
+      [isLocal]="true"
+      [PageTitle]="PageTitle"
+      [BelowTitle]="Robot?.CleanedName ?? null"
+      [currentMainIcon]="ToolbarIcon.arrow_back"
+      [currentActionIcons]="currentActionIcons"
+      (NavigationIconEvent)="setIconActions($event)"
+      (ActionIconEvent)="setIconActions($event)"
+    />
+    <configurator
+      [Robot]="Robot"
+      (OnCloseConfigurator)="goBack()"
+      (OnOpenEditor)="openEditor($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+    }
+
+    configurator {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotConfigurationComponent extends NsBaseComponent {
+  protected readonly PageTitle = text(
+    'component.robot.configurator.title',
+    'Configuration of Robot',
+  );
+  /** Looked up once: another record would throw the document away, with what has been edited. */
+  protected readonly Robot = inject(FleetDashboardService).getRobotItem(
+    inject(ActivatedRoute).snapshot.paramMap.get('serial'),
+  );
+  protected readonly currentActionIcons = [ToolbarIcon.robot_upload, ToolbarIcon.robot_download];
+
+  private readonly configurator = viewChild.required(ConfiguratorComponent);
+  private readonly editors = inject(OpenEditors);
+  private readonly modals = inject(ModalSharedService);
+  private isLeaving = false;
+
+  protected setIconActions(action: ToolbarActions): void {
+    const configurator = this.configurator();
+    if (action === ToolbarActions.GoBack) {
+      this.ctx.IsBusy.next(false);
+      configurator.Close({ Cancel: true });
+    }
+    if (action === ToolbarActions.Upload) configurator.SendParameters();
+    if (action === ToolbarActions.Download) configurator.ReloadParameters();
+  }
+
+  override onBackPressed(url: string): void {
+    if (!url.includes('/robot-configuration/')) return;
+    if (this.modals.hasModals()) this.modals.closeLastModal();
+    else this.setIconActions(ToolbarActions.GoBack);
+  }
+
+  protected openEditor(request: EditorRequest): void {
+    void this.editors.open(request, this.configurator());
+  }
+
+  /** Once: a second time would take the page below along. */
+  protected goBack(): void {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    setTimeout(() => {
+      if (this.page?.shown ?? true) this.rs.backToPreviousPage();
+    }, 250);
+  }
+}

@@ -1,0 +1,39 @@
+import type { VisualElement } from '@app/config-model';
+import {
+  type FieldRecord,
+  type GPSDefinedZone,
+  type ParcelRecord,
+  VisualElementType,
+} from '@app/model';
+import { lookOf } from '../page/kinds';
+
+/** An area in a list of all areas. `Source` is the record of the document itself. */
+export interface AreaRow {
+  Type: VisualElementType;
+  Title: string;
+  Source: ParcelRecord | GPSDefinedZone;
+}
+
+/** The areas in the order of their boxes; what the robot doesn't mow has none. */
+export function areaRows(elements: readonly VisualElement[]): AreaRow[] {
+  return elements.flatMap(({ Type, Content }) => {
+    const Source = sourceOf(Type, Content);
+    return Source ? [{ Type, Title: Source._name ?? '', Source }] : [];
+  });
+}
+
+function sourceOf(type: VisualElementType, content: object): AreaRow['Source'] | undefined {
+  const { Loop, MowedLoop, Parcel, GPSDZone } = VisualElementType;
+  if (type === GPSDZone) return content as GPSDefinedZone;
+  return [Loop, MowedLoop, Parcel].includes(type)
+    ? (content as FieldRecord).Parcels?.[0]
+    : undefined;
+}
+
+export const isWired = ({ Source }: AreaRow): boolean => '_wired' in Source && !!Source._wired;
+
+export const lookOfRow = (row: AreaRow): string => lookOf(row.Type, isWired(row));
+
+/** To tell at the end whether anything is different from the beginning. */
+export const snapshot = (rows: readonly AreaRow[], field: 'Percentage' | 'CuttingHeight'): string =>
+  JSON.stringify(rows.map(({ Title, Source }) => [Title, Source[field]]));
