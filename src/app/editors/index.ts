@@ -5,3 +5,4 @@ export * from './value/converter';
 export * from './value/parameter-editor';
 export * from './value/wrapper';
 export * from './value/write-value';
+export * from './settings/opener';

@@ -1,0 +1,120 @@
+import { ChangeDetectionStrategy, Component, forwardRef, inject } from '@angular/core';
+import { AppToolbarComponent, ModalComponent, ModalOpener } from '@app/controls';
+import { ConfigurationShared } from '@app/config-model';
+import { text, TranslationPipe } from '@app/core';
+import {
+  ClaimKeys,
+  DateTimeUtils,
+  type DefinedPath,
+  type DocumentTree,
+  LanguageUtils,
+  ModalKey,
+  RoleId,
+  StringUtils,
+  VisualElementType,
+} from '@app/model';
+import { pictureUrl, TapDirective } from '@app/platform';
+import { kinds } from '../sections/kinds';
+import type { Settings } from '../sections/row';
+import { SettingsRows } from '../sections/rows';
+import { type EditMode, EditModeToken } from './edit-mode';
+import type { EditedElement, SettingsModel } from './opener';
+
+/** The picker waits until the finger has gone. */
+const beforePicker = 250;
+
+/**
+ * The settings of one element of the configuration. Every change is in the configuration at once: there is no cancel, and
+ * whoever has opened it draws the element anew.
+ */
+@Component({
+  selector: 'settings',
+  imports: [AppToolbarComponent, SettingsRows, TapDirective, TranslationPipe],
+  templateUrl: './settings.html',
+  styleUrl: './settings.scss',
+  providers: [{ provide: EditModeToken, useExisting: forwardRef(() => SettingsComponent) }],
+  // Records change in place.
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SettingsComponent
+  extends ModalComponent<SettingsModel, EditedElement>
+  implements EditMode, Settings<DocumentTree>
+{
+  protected readonly key = ModalKey.ConfiguratorSettingsComponent;
+  private readonly opener = inject(ModalOpener);
+  private timer?: ReturnType<typeof setTimeout>;
+
+  private readonly edited = this.context!.element;
+  readonly Robot = this.context!.robot ?? null;
+  readonly EditMode = this.context!.editMode;
+  readonly ConfigData = this.edited.config;
+  readonly DataSource: DocumentTree = this.edited.data;
+  readonly EditorType = this.edited.type;
+  protected readonly kind = kinds[this.EditorType];
+  readonly Param = this.kind.describe(this.ConfigData, this.DataSource);
+
+  readonly PageTitle = text('component.robot.configurator.title', 'Robot Parameters Editor');
+  readonly BelowTitle = VisualElementType[this.EditorType];
+  readonly RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
+  readonly TechnicianRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.Technician]);
+  readonly CanEditGPSPattern = this.verifyClaim(ClaimKeys.CanEditGPSPatternMapEditor);
+
+  LangInfos = this.ConfigData.Infos?.Language ?? null;
+  /** The robot's own; the document may know one that has another name by now. */
+  readonly TimeZone = this.zoneOf(this.ConfigData.Infos?.TimeZone);
+
+  readonly fromParcel: string = '';
+  readonly toParcels: readonly string[] = [];
+  readonly pathLength: number = 0;
+
+  protected readonly isRobot = this.EditorType === VisualElementType.Infos;
+  protected readonly pictureUrl = pictureUrl;
+
+  constructor() {
+    super();
+    if (this.EditorType !== VisualElementType.DefinedPath) return;
+    const { FromIds, ToIds, Points } = this.DataSource as DefinedPath;
+    this.fromParcel = this.parcelName(FromIds?.[0]) ?? '';
+    this.toParcels = (ToIds ?? []).flatMap((id) => {
+      const name = this.parcelName(id) ?? this.zoneName(Number(id));
+      return name === undefined ? [] : [StringUtils.Capitalize(name)];
+    });
+    this.pathLength = ConfigurationShared.ComputePathLengthApp(Points ?? []);
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    clearTimeout(this.timer);
+  }
+
+  /** Whatever closes it, the opener gets its element back. */
+  override Close(): void {
+    super.Close(this.edited);
+  }
+
+  openLanguageSelectionModal(): void {
+    clearTimeout(this.timer);
+    if (this.EditMode) this.timer = setTimeout(() => void this.pickLanguage(), beforePicker);
+  }
+
+  private async pickLanguage(): Promise<void> {
+    const selected = LanguageUtils.GetLanguageInfosById(this.LangInfos?.Id);
+    const language = await this.opener.openLanguagePicker(selected);
+    if (!language) return;
+    this.LangInfos = language;
+    Object.assign(this.ConfigData.Infos, { Language: { ...language }, Culture: language.Culture });
+  }
+
+  private zoneOf(name: string | undefined): string | undefined {
+    if (!name) return undefined;
+    return DateTimeUtils.TimeZones.find(({ Timezone }) => Timezone.includes(name))?.Timezone;
+  }
+
+  private parcelName(id: number | undefined): string | undefined {
+    return this.ConfigData.Parcels.find(({ ParcelId }) => ParcelId === id)?._name;
+  }
+
+  private zoneName(id: number): string | undefined {
+    return this.ConfigData.GPSDZones.find(({ ParcelId }) => ParcelId === id)?._name;
+  }
+}
