@@ -19,11 +19,14 @@ import {
   ModalKey,
   ToolbarIcon,
 } from '@app/model';
-import { TapDirective } from '@app/platform';
+import { MapViews, TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
 import { CutOff } from '../widgets/cut-off';
 import { RobotRows } from './robot-rows';
+
+/** By then the list stands, and has nothing more to load. */
+const WARM_UP_AFTER = 3000;
 
 /**
  * The home screen. Who has one robot sees that robot; who has more sees them all and, on a tablet that lies, one of them
@@ -49,6 +52,7 @@ export class RobotListComponent extends NsBaseComponent {
   private readonly toolbar = inject(AppToolbarService);
   private readonly opener = inject(ModalOpener);
   private readonly modals = inject(ModalSharedService);
+  private readonly maps = inject(MapViews);
 
   protected readonly text = text;
   protected readonly notFetched = 'global.messages.error.fetching.robots';
@@ -56,6 +60,7 @@ export class RobotListComponent extends NsBaseComponent {
   protected Loading = false;
   private views = Subscription.EMPTY;
   private hasFleet = false;
+  private warmUp?: ReturnType<typeof setTimeout>;
 
   protected get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -72,6 +77,7 @@ export class RobotListComponent extends NsBaseComponent {
     this.views = this.fleet.FilteredRobotsBS.subscribe((view) => {
       this.view = view;
       this.Loading = false;
+      this.warmUpMaps();
       // The download can bring more robots than there were, or fewer.
       if (this.hasFleet !== this.AmountOfRobots > 1) this.setToolbar();
     });
@@ -82,6 +88,8 @@ export class RobotListComponent extends NsBaseComponent {
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     this.views.unsubscribe();
+    clearTimeout(this.warmUp);
+    this.warmUp = undefined;
     this.modals.closeModal(ModalKey.ArticleViewerComponent);
   }
 
@@ -89,6 +97,13 @@ export class RobotListComponent extends NsBaseComponent {
     if (target !== 'robots-list' || action !== 'reload') return;
     this.Loading = false;
     void this.onRefreshFleetData();
+  }
+
+  /** Beside a robot there may be no network: what maps need is fetched while there is one. */
+  private warmUpMaps(): void {
+    if (this.warmUp || !this.ctx.ConnectivityIsEnabled) return;
+    const load = () => this.maps.warmUp().catch((error) => this.logger.warn(error));
+    this.warmUp = setTimeout(load, WARM_UP_AFTER);
   }
 
   private setToolbar(): void {

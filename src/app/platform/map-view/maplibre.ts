@@ -215,7 +215,11 @@ export class LibreView implements OpenedMap {
           tileSize: 256,
           maxzoom: closest,
         });
-        map.addLayer({ id: name, type: 'raster', source: name }, shapeLayers[0].id);
+        map.addLayer(
+          // Fading in would have the whole map drawn anew for each of its pictures.
+          { id: name, type: 'raster', source: name, paint: { 'raster-fade-duration': 0 } },
+          shapeLayers[0].id,
+        );
       }
     }
   }

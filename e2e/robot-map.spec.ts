@@ -1,0 +1,176 @@
+import type { Page } from '@playwright/test';
+import { press, shown } from './support/screen';
+import { fillIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const SERIAL = 'VL204518';
+const LAWN = { latitude: 51.9134, longitude: -2.0757 };
+const WORK = '#058664';
+const CHARGE = '#2F75F4';
+const PATH = '#E00215';
+
+type Position = ReturnType<typeof place>;
+/** So many metres north-east of the robot's station. */
+const place = (metres: number) => ({
+  Latitude: LAWN.latitude + metres / 157_000,
+  Longitude: LAWN.longitude + metres / 97_000,
+});
+const nowhere: Position = { Latitude: 0, Longitude: 0 };
+const date = '2026-05-14T10:00:00Z';
+const cycle = (CycleId: number, ...positions: [string, Position][]) => ({
+  ...{ CycleId, From: date, To: date, Alarms: [] },
+  Positions: positions.map(([Status, at]) => ({ ...at, Status, DateTime: date })),
+});
+const way = (...positions: Position[]) => ({
+  Positions: positions.map((at, Index) => ({ ...at, Index, Date: date })),
+});
+
+async function open(page: Page, query = ''): Promise<void> {
+  await page.goto(`/robot-map/${SERIAL}${query}`);
+  await fillIn(page, 'owner@example.com');
+  await expect(shown(page).locator('canvas')).toBeVisible({ timeout: 15_000 });
+}
+const onAlarm = (alarm: object) =>
+  `?action=centerOnAlarm&payload=${encodeURIComponent(JSON.stringify(alarm))}`;
+
+/** By its picture. */
+const marker = (page: Page, picture: string) =>
+  shown(page).locator('.maplibregl-marker', { has: page.locator(`img[src*="${picture}"]`) });
+const robot = (page: Page) => marker(page, 'vantile');
+
+/** Which of the colours are drawn on the map. */
+async function drawn(page: Page, ...colors: string[]): Promise<string[]> {
+  const picture = await shown(page).locator('canvas').screenshot();
+  return page.evaluate(
+    async ([data, ...colors]) => {
+      const image = await createImageBitmap(await (await fetch(data)).blob());
+      const context = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+      context.drawImage(image, 0, 0);
+      const { data: found } = context.getImageData(0, 0, image.width, image.height);
+      return colors.filter((color) => {
+        const wanted = [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16));
+        let count = 0;
+        for (let at = 0; at < found.length; at += 4)
+          if (wanted.every((value, part) => Math.abs(found[at + part] - value) < 12)) count++;
+        return count > 100;
+      });
+    },
+    [`data:image/png;base64,${picture.toString('base64')}`, ...colors],
+  );
+}
+
+// Without a graphics card each frame that moves takes its time.
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+
+test.beforeEach(async ({ simulator }) => {
+  await simulator.robot(SERIAL, { position: LAWN });
+  await simulator.answer('/geojson', { body: { Value: '' } });
+});
+
+test('the robot with its alarms, and its way in some days @tablet', async ({ page, simulator }) => {
+  const alarm = (Message: string, at: Position) => ({ ...at, Message, Date: date, Key: '' });
+  const Alarms = [alarm('Lift', place(40)), alarm('Lost', nowhere), alarm('Slip', place(-40))];
+  await simulator.answer('Alarms2', { body: { Alarms } });
+  await simulator.answer('/Positions/', { body: way(place(-30), nowhere, place(30)) });
+  await open(page);
+  const alarms = marker(page, 'pin-red');
+  await expect(alarms).toHaveCount(2);
+  for (const each of [robot(page), alarms.first(), alarms.last()])
+    await expect(each).toBeInViewport({ ratio: 1 });
+
+  await press(page, 'Robot alarms');
+  const list = shown(page).locator('alarms-list');
+  await list.getByRole('listitem').filter({ hasText: 'Slip' }).getByRole('button').first().click();
+  await expect(shown(page).locator('.maplibregl-popup')).toContainText('Slip');
+  await expect(list).toBeHidden();
+
+  await press(page, 'Show the alarms');
+  await expect(alarms).toHaveCount(0);
+  await press(page, 'Show the path');
+  await expect(marker(page, 'pin-green')).toBeInViewport({ ratio: 1 });
+  // The position without a fix is no place that the robot went to.
+  await expect.poll(() => drawn(page, PATH)).toEqual([PATH]);
+});
+
+test('one cycle in the colours of its states, framed without its lost fixes', async ({
+  page,
+  simulator,
+}) => {
+  const body = cycle(
+    11,
+    ...([
+      ['Work', nowhere],
+      ['Work', place(-30)],
+      ['Work', place(0)],
+      ['Charge', place(30)],
+    ] satisfies [string, Position][]),
+  );
+  await simulator.answer('cycles/path', { body });
+  await open(page, '?action=centerOnCycle&payload=11');
+  await expect(shown(page).getByRole('heading', { name: 'Cycle 11' })).toBeVisible();
+  const ends = [marker(page, 'pin-blue'), marker(page, 'pin-black')];
+  for (const end of ends) await expect(end).toBeInViewport({ ratio: 1 });
+  await expect.poll(() => drawn(page, WORK, CHARGE)).toEqual([WORK, CHARGE]);
+
+  await press(page, 'More?');
+  await press(page, 'Work');
+  await press(page, /^End/);
+  await press(page, 'More?');
+  await expect(ends[1]).toBeHidden();
+  await expect.poll(() => drawn(page, WORK, CHARGE)).toEqual([CHARGE]);
+});
+
+test('an alarm from the address is text, beside the robot', async ({ page }) => {
+  const { Latitude, Longitude } = place(40);
+  const Message = '<img src=x onerror="document.title=1">';
+  await open(page, onAlarm({ Id: 7, Message, Date: date, Latitude, Longitude, shape: 'line' }));
+  const window = shown(page).locator('.maplibregl-popup');
+  await expect(window).toContainText(`7: ${Message}`);
+  await expect(window.locator('img')).toHaveCount(0);
+  await expect(robot(page)).toBeInViewport({ ratio: 1 });
+  await expect(marker(page, 'pin-red')).toBeInViewport({ ratio: 1 });
+});
+
+test('of two quick choices only the last one is shown', async ({ page, simulator }) => {
+  await simulator.answer('Alarms2', { body: { Alarms: [] } });
+  await open(page);
+  await simulator.answer('/Positions/', { delay: 4000, body: way(place(-30), place(30)) });
+  await press(page, 'Show the path');
+  await press(page, /^Start date/);
+  const today = new Date().toLocaleDateString('en-GB', { dateStyle: 'long' });
+  const day = page.getByRole('gridcell', { name: today, exact: true });
+  await day.click();
+  await day.click();
+  // A robot that went nowhere today.
+  await simulator.answer('/Positions/', { body: way() });
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(shown(page).locator('.maplibregl-popup')).toContainText('Last known position');
+  const answered = () =>
+    simulator.requests('/Positions/').then((all) => all.filter(({ duration }) => duration).length);
+  await expect.poll(answered).toBe(2);
+  await expect(marker(page, 'pin-green')).toHaveCount(0);
+});
+
+test('without a network everything stays, and a closed map says nothing more', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.answer('/Positions/', { body: way(place(-30), place(30)) });
+  await open(page);
+  await press(page, 'Show the path');
+  await expect(marker(page, 'pin-green')).toBeVisible();
+  await page.context().setOffline(true);
+  await press(page, 'Refresh');
+  await expect(page.locator('custom-toast')).toContainText('Please activate network!');
+  await expect(marker(page, 'pin-green')).toBeVisible();
+  await expect(robot(page)).toBeVisible();
+  await page.context().setOffline(false);
+
+  await simulator.answer('/Positions/', { status: 500, delay: 800 });
+  await press(page, 'Show the path');
+  await press(page, 'Show the path');
+  await press(page, 'Back');
+  await expect(shown(page).locator('canvas')).toHaveCount(0);
+  await page.waitForTimeout(1200);
+  await expect(page.locator('custom-toast')).not.toContainText('Error with');
+});
