@@ -16,26 +16,30 @@ const Positions = Array.from({ length: 10 * RUNS }, (_, index) => ({
 export default {
   title: `robot map, processor slowed ${SLOWER} times`,
   async run() {
-    const phone = await MeasuredPage.open({ speed: 0 });
-    const { page, cloud } = phone;
-    const path = { CycleId: 11, From: '', To: '', Positions, Alarms: [], GeoJson: null };
-    const answer = (match: string, instead: object) =>
-      fetch(`${cloud.url}/_switch`, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify({ match, ...instead }),
-      });
-    // The map stands before the cycle comes.
-    await answer('cycles/path', { body: path, delay: 6000 });
+    // Without animations: those are frames of moving the map.
+    const phone = await MeasuredPage.open({ speed: 0 }, { reducedMotion: 'reduce' });
+    const { page } = phone;
+    // The map stands before the cycle comes. The ground is left out: its pictures come whenever they like.
+    let send = () => {};
+    const wanted = new Promise<void>((resolve) => (send = resolve));
+    await page.route('**/cycles/path/**', async (route) => {
+      await wanted;
+      await route.fulfill({ json: { CycleId: 11, From: '', To: '', Positions, Alarms: [] } });
+    });
+    await page.route('**/tiles/**', (route) => route.abort());
     await phone.signIn('owner@example.com');
     await page.locator('robot-details').waitFor();
     await page.goto(`/robot-map/${SERIAL}?action=centerOnCycle&payload=11`);
-    const pin = page.locator('.maplibregl-marker img[src*="pin-black"]');
     await page.locator('.maplibregl-marker').first().waitFor();
     await page.waitForTimeout(3000);
     await phone.slow();
-    const drawing = await phone.work(() => pin.waitFor());
-    await page.waitForTimeout(3000);
+    const drawing = await phone.work(async () => {
+      send();
+      // To look for the pins would be work of the page, too.
+      await page.waitForTimeout(4000);
+    });
+    await page.unroute('**/tiles/**');
+    await page.locator('.maplibregl-marker img[src*="pin-black"]').waitFor();
 
     const { x, y, width, height } = (await page.locator('map-view canvas').boundingBox())!;
     const [left, top] = [x + width / 2, y + height / 2];

@@ -230,12 +230,18 @@ export class LibreView implements OpenedMap {
     Object.assign(controls, changes);
     const { compass, zoomButtons, zoomGestures, moveGestures, turnGestures, tiltGestures } =
       controls;
-    if (this.navigation) map.removeControl(this.navigation);
-    this.navigation = undefined;
+    if (this.navigation) {
+      map.off('moveend', this.navigation._updateZoomButtons);
+      map.removeControl(this.navigation);
+      this.navigation = undefined;
+    }
     if (compass || zoomButtons) {
       const options = { showCompass: compass, showZoom: zoomButtons, visualizePitch: true };
       this.navigation = new NavigationControl(options);
       map.addControl(this.navigation, 'bottom-right');
+      // With each frame it would cost a tenth of it.
+      map.off('move', this.navigation._updateZoomButtons);
+      map.on('moveend', this.navigation._updateZoomButtons);
     }
     const set = (handler: { enable(): void; disable(): void }, on: boolean) =>
       on ? handler.enable() : handler.disable();
