@@ -9,7 +9,7 @@ import {
 import { writeValue } from '../value/write-value';
 import type { Group, Row, Settings, Words } from './row';
 
-const { SLIDER, TIME } = PropertyEditorType;
+const { SLIDER, TIME, TOGGLE, BUTTON } = PropertyEditorType;
 
 /** A row of a table together with the element that is open: what it shows now, and where a new value goes. */
 export class BoundRow {
@@ -18,6 +18,8 @@ export class BoundRow {
   /** Sliders and wheels draw no label, and sliders no value either. */
   readonly isBare: boolean;
   readonly isSlider: boolean;
+  /** Nothing can be wrong with it, so it keeps no room for an error. */
+  readonly isSafe: boolean;
   readonly unit: string;
 
   constructor(
@@ -29,6 +31,7 @@ export class BoundRow {
     const kind = this.descriptor?.ValueContext?.Editor;
     this.isSlider = kind === SLIDER;
     this.isBare = this.isSlider || kind === TIME || row.around === 'array';
+    this.isSafe = !!row.switch || [SLIDER, TIME, TOGGLE, BUTTON].includes(kind!);
     this.label = text(this.descriptor?.Label ?? '', label);
     if (row.shows && this.isSlider && !this.descriptor?.CanEdit) {
       this.label += ` (${text('configurator.parameter.read-only', 'read-only')})`;

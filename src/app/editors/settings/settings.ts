@@ -18,7 +18,7 @@ import { kinds } from '../sections/kinds';
 import type { Settings } from '../sections/row';
 import { SettingsRows } from '../sections/rows';
 import { type EditMode, EditModeToken } from './edit-mode';
-import type { EditedElement, SettingsModel } from './opener';
+import type { EditedElement, SettingsModel } from './model';
 
 /** The picker waits until the finger has gone. */
 const beforePicker = 250;

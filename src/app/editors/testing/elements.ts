@@ -1,5 +1,5 @@
 import { type ConfigData, VisualElementType } from '@app/model';
-import type { EditedElement } from '../settings/opener';
+import type { EditedElement } from '../settings/model';
 
 /** All that has settings in a loaded configuration, as the configurator would open it. */
 export function elementsOf(config: ConfigData): (EditedElement & { name: string })[] {
