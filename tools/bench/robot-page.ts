@@ -8,7 +8,8 @@ const PAGES = 7;
 const cards = (page: Page) => page.locator('robot-list-item .robot');
 /** Asked in the page itself: the work of the usual ways of waiting would be counted too. */
 const opened = (page: Page) =>
-  page.evaluate(`new Promise((done) => {
+  page.evaluate(`new Promise((done, fail) => {
+    setTimeout(fail, 20000, 'The page has not opened.');
     const look = () => {
       // Then the page still comes in.
       if (document.querySelector('commands battery')) setTimeout(done, 400);
@@ -30,7 +31,7 @@ export default {
     for (let place = 0; place <= PAGES; place++) {
       await page.waitForTimeout(1500);
       const { x, y } = (await cards(page)
-        .nth(place % 4)
+        .nth(place % 3)
         .boundingBox())!;
       const time = await phone.work(() =>
         Promise.all([opened(page), page.touchscreen.tap(x + 40, y + 40)]),
