@@ -50,6 +50,19 @@ test('beside a robot, without any internet @tablet', async ({ page, simulator })
   await expect(shown(page)).not.toContainText('VL204518');
 });
 
+test('a phone that leaves the Wi-Fi of the robot', async ({ page, context }) => {
+  await signIn(page, 'owner@example.com');
+  await visit(page);
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Remote Control')).toBeVisible();
+  await context.setOffline(true);
+  await expect(page.getByText('Wifi or GPS Location seems not enabled')).toBeVisible();
+  await expect(button(page, /connect to robot/i)).toBeDisabled();
+  await context.setOffline(false);
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Remote Control')).toBeVisible();
+});
+
 test('a robot that lets nobody in, and one that is left', async ({ page, simulator }) => {
   await signIn(page, 'owner@example.com');
   await visit(page);

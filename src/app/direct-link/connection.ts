@@ -6,6 +6,7 @@ import {
   Output,
   viewChild,
 } from '@angular/core';
+import { filter, Subscription } from 'rxjs';
 import { CustomTextfieldComponent } from '@app/controls';
 import { NsBaseComponent, text, whileShown } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
@@ -17,7 +18,7 @@ import {
   ToolbarIcon,
   UrlUtils,
 } from '@app/model';
-import { Keyboard, pictureUrl, TapDirective } from '@app/platform';
+import { Foreground, Keyboard, pictureUrl, TapDirective } from '@app/platform';
 import { MqttRobotService } from '@app/robot-link';
 import { settings } from '@env/settings';
 
@@ -44,6 +45,8 @@ export class RobotConnectionComponent extends NsBaseComponent {
   protected readonly picture = pictureUrl;
   protected readonly password = settings.robotWifiPassword;
   private readonly keyboard = inject(Keyboard);
+  private readonly foreground = inject(Foreground);
+  private returns = Subscription.EMPTY;
   private readonly status = whileShown(
     this.link.mqttConnectionStatusBS,
     MqttConnectionStatus.DISCONNECTED,
@@ -63,6 +66,15 @@ export class RobotConnectionComponent extends NsBaseComponent {
       if (!ApplicationEnvironment.Production) this.link.robotHasAccessPoint = true;
     }
     this.storage.storeBoolean('isBorderCheck', false);
+    // Perhaps from the phone's settings, where the location has been switched on: nobody tells of that.
+    this.returns = this.foreground.changes$
+      .pipe(filter(Boolean))
+      .subscribe(() => this.link.getWifiInfos());
+  }
+
+  override ngOnDestroy(): void {
+    this.returns.unsubscribe();
+    super.ngOnDestroy();
   }
 
   setIconActions(action: ToolbarActions): void {

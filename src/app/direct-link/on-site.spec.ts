@@ -165,6 +165,29 @@ it.each([
   expect(connecting.ConfigIsPrepared).toBe(false);
 });
 
+it('knows who cannot say who it is for too old', async () => {
+  link.prefix = 'elsewhere/';
+  await connect();
+  await expect(soon(connecting.start())).rejects.toMatchObject({ title: 'Compatibility Issue' });
+});
+
+it('leaves an open editor its document when a late answer comes', async () => {
+  await connect();
+  await soon(connecting.start());
+  const document = ConfigurationHandler.GetInstance().GetConfigData();
+  const answers = vi.fn();
+  link.robotConfiguration(connecting.robot).subscribe(answers);
+  connecting.acceptsMore = () => false;
+  await until(() => answers.mock.calls.length > 1);
+  await until(() => true);
+  await vi.advanceTimersByTimeAsync(100);
+  expect(ConfigurationHandler.GetInstance().GetConfigData()).toBe(document);
+
+  connecting.acceptsMore = () => true;
+  link.robotConfiguration(connecting.robot);
+  await until(() => ConfigurationHandler.GetInstance().GetConfigData() !== document);
+});
+
 it('comes back by itself after a cut and a stalled link', async () => {
   await connect();
   await tell('link', { cut: true });
