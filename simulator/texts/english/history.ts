@@ -33,6 +33,8 @@ export const history = {
   'robot.cycle.alarm.status.before': 'Previous Status',
   'robot.cycle.events.title': 'History Details',
   'robot.cycle.id': 'Cycle Id',
+  'robot.cycles.zoom.in': 'Zoom in',
+  'robot.cycles.zoom.out': 'Zoom out',
   'global.labels.time': 'Time',
   'global.labels.duration': 'Duration',
   'global.labels.states': 'States',

@@ -35,6 +35,8 @@ export const history: Record<keyof typeof english, string> = {
   'robot.cycle.alarm.status.before': 'État précédent',
   'robot.cycle.events.title': 'Détails de l’historique',
   'robot.cycle.id': 'Cycle n°',
+  'robot.cycles.zoom.in': 'Agrandir',
+  'robot.cycles.zoom.out': 'Réduire',
   'global.labels.time': 'Heure',
   'global.labels.duration': 'Durée',
   'global.labels.states': 'États',

@@ -35,6 +35,8 @@ export const history: Record<keyof typeof english, string> = {
   'robot.cycle.alarm.status.before': 'Zustand davor',
   'robot.cycle.events.title': 'Verlauf im Einzelnen',
   'robot.cycle.id': 'Einsatz Nr.',
+  'robot.cycles.zoom.in': 'Vergrößern',
+  'robot.cycles.zoom.out': 'Verkleinern',
   'global.labels.time': 'Zeit',
   'global.labels.duration': 'Dauer',
   'global.labels.states': 'Zustände',

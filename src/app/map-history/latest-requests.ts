@@ -1,4 +1,4 @@
-import { type Observable, Subscription } from 'rxjs';
+import { type Observable, type Subscription } from 'rxjs';
 
 /** Of each kind only the latest request counts: an earlier one can neither draw nor complain any more. */
 export class LatestRequests<Kind extends string> {

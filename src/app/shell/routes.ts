@@ -53,8 +53,17 @@ const robotPages: Routes = [
     data: { noReuse: true },
     loadComponent: () => import('@app/map-history/robot-map/robot-map').then((m) => m.MapComponent),
   },
-  { path: 'robot-cycles/:serial', loadComponent: toCome },
-  { path: 'robot-cycles/:serial/details/:cycleId', loadComponent: toCome },
+  {
+    path: 'robot-cycles/:serial',
+    data: { noReuse: true },
+    loadComponent: () => import('@app/map-history/pages/activity').then((m) => m.CyclesComponent),
+  },
+  {
+    path: 'robot-cycles/:serial/details/:cycleId',
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/map-history/pages/cycle-details').then((m) => m.CyclesDetailsComponent),
+  },
   {
     path: 'robot-configuration/:serial',
     data: { noReuse: true },

@@ -36,9 +36,7 @@ export interface CustomCycle {
   /** Of the whole cycle. */
   CycleStartD: DateTime;
   CycleEndD: DateTime;
-  StartD: DateTime;
-  EndD: DateTime;
-  /** The same two moments in epoch milliseconds. */
+  /** Of this part, in epoch milliseconds. */
   StartN: number;
   EndN: number;
   Score: number;
@@ -53,32 +51,39 @@ export interface CustomCycle {
   TotalDuration: number;
 }
 
-/** One day of a robot, with the column that the chart draws for it. */
+/** One day of a robot. */
 export interface DayData {
   Robot: FleetRobotItem;
   /** The day's key: `Start` as text. */
   Index: string;
-  /** Midnight on the user's clock, in epoch milliseconds. */
+  /** Midnight on the device's clock, in epoch milliseconds. */
   Start: number;
-  StartDate: DateTime;
   /** 86,399,999 ms later, also on a day on which the clocks change. */
   End: number;
-  EndDate: DateTime;
   Cycles: Map<number, CustomCycle>;
   Alarms: CycleEventAlarm[];
   Warnings: CycleWarnings[];
-  /** The drawn column from the top: PNG pictures, each with its height in percent. */
-  ImgRessources?: { base64: string; height: number }[];
-  Layout?: HTMLElement;
 }
 
 /**
- * The cycles of one robot by day. The chart of the days fills it, and empties it when it is closed; the pages that are
- * opened on top of the chart, a cycle's details and the map, read it.
+ * The cycles of one robot by day. The page with the chart of the days fills it, and empties it when it is closed; the
+ * pages that are opened on top of it, a cycle's details and the map, read it.
  */
 @Injectable({ providedIn: 'root' })
 export class RobotDetailsService {
+  /** By the day's key, the oldest first. */
   readonly CyclesByDayMap = new Map<string, DayData>();
   /** The day on which each cycle began. */
   readonly CyclesByIdMap = new Map<number, DayData>();
+
+  /** In the place of the days before; the oldest comes first. */
+  show(days: readonly DayData[]): void {
+    const { CyclesByDayMap: byDay, CyclesByIdMap: byId } = this;
+    byDay.clear();
+    byId.clear();
+    for (const day of days) {
+      byDay.set(day.Index, day);
+      for (const id of day.Cycles.keys()) if (!byId.has(id)) byId.set(id, day);
+    }
+  }
 }

@@ -1,0 +1,175 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import {
+  BotDataService,
+  type DayData,
+  FleetDashboardService,
+  RobotDetailsService,
+} from '@app/cloud';
+import { AppToolbarComponent, CustomActivityIndicatorComponent, ModalOpener } from '@app/controls';
+import { FeaturesProfilesPipe, isOnline, NsBaseComponent, text, zonedDate } from '@app/core';
+import {
+  DateTimeUtils,
+  Features,
+  type FleetRobotItem,
+  ModalKey,
+  RoleId,
+  ToolbarActions,
+  ToolbarIcon,
+} from '@app/model';
+import { TapDirective } from '@app/platform';
+import { daysOf, type RobotCycle } from '../chart/days';
+import { HistoryGraphComponent } from '../chart/history-graph';
+import { LatestRequests } from '../latest-requests';
+import type { CyclesEventsListContext } from './events';
+import { NothingHere } from './nothing-here';
+
+const today = () => DateTimeUtils.Now.startOf('day');
+
+/** What a robot has done in some days, and the ways from there to single cycles, alarms and events. */
+@Component({
+  selector: 'cycles',
+  imports: [
+    AppToolbarComponent,
+    CustomActivityIndicatorComponent,
+    HistoryGraphComponent,
+    NothingHere,
+    TapDirective,
+  ],
+  templateUrl: './activity.html',
+  styleUrl: './activity.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CyclesComponent extends NsBaseComponent {
+  private readonly robotData = inject(BotDataService);
+  private readonly details = inject(RobotDetailsService);
+  private readonly features = inject(FeaturesProfilesPipe);
+  private readonly opener = inject(ModalOpener);
+
+  protected readonly text = text;
+  protected readonly zonedDate = zonedDate;
+  protected readonly robot: FleetRobotItem | null = inject(FleetDashboardService).getRobotItem(
+    inject(ActivatedRoute).snapshot.paramMap.get('serial'),
+  );
+  /** The range of the days on show. */
+  protected dateTimeFrom = today().subtract(7, 'day');
+  protected dateTimeTo = today().hour(23).minute(59);
+  private readonly maxDateTo = this.dateTimeTo;
+  private readonly minDateFrom = this.dateTimeFrom.subtract(
+    this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]) ? 3 : 1,
+    'month',
+  );
+
+  protected days: DayData[] = [];
+  /** The cloud has answered: without days there were no cycles. */
+  protected isKnown = false;
+  /** Until the last question has been answered. */
+  private NeedHistoryCyclesUpdate = true;
+  private readonly requests = new LatestRequests<'cycles'>((_kind, error) => this.fail(error));
+
+  protected get IsLoading(): boolean {
+    return this.requests.isAsking('cycles');
+  }
+  protected get CanDrawCycle(): boolean {
+    return this.features.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
+  }
+  protected readonly refreshIcon = [ToolbarIcon.refresh];
+
+  constructor() {
+    super();
+    this.ctx.sessionInfo.LastGraphType = 'History';
+    // The pages above this one read the days: covered, it keeps them.
+    inject(DestroyRef).onDestroy(() => this.details.show([]));
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    if (this.NeedHistoryCyclesUpdate && !this.IsLoading) this.GetCyclesValues();
+  }
+
+  /** An answer that came now would change the days under the page that covers this one. */
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.requests.end();
+  }
+
+  override onConnectivityChange(): void {
+    const { NeedHistoryCyclesUpdate, ctx, IsLoading } = this;
+    if (NeedHistoryCyclesUpdate && ctx.ConnectivityIsEnabled && !IsLoading) this.GetCyclesValues();
+  }
+
+  override onBackPressed(url: string): void {
+    if (url.includes('/robot-cycles/') && !url.includes('/details/')) this.rs.backToPreviousPage();
+  }
+
+  protected setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.GoBack || action === ToolbarActions.Close)
+      this.rs.backToPreviousPage();
+    if (action === ToolbarActions.Refresh) this.GetCyclesValues();
+    if (action === ToolbarActions.ToggleLeftMenu) void this.openCyclesEventsModal();
+  }
+
+  /** Another range is taken over with its days, so what stands above them is always theirs. */
+  protected GetCyclesValues(from = this.dateTimeFrom, to = this.dateTimeTo): void {
+    const { robot } = this;
+    if (!robot) return;
+    this.NeedHistoryCyclesUpdate = true;
+    if (!isOnline(this)) return;
+    // The cloud leaves the last day out.
+    const request = this.robotData.GetCycles<RobotCycle>(
+      robot.SerialNumber,
+      from,
+      to.add(1, 'day'),
+    );
+    this.requests.ask('cycles', request, (cycles) => {
+      const complain = (reason: string) => this.logger.error(reason, 'NS CyclesComponent');
+      this.days = daysOf(Array.isArray(cycles) ? cycles : [], robot, from, complain);
+      this.details.show(this.days);
+      this.dateTimeFrom = from;
+      this.dateTimeTo = to;
+      this.isKnown = true;
+      this.NeedHistoryCyclesUpdate = false;
+    });
+  }
+
+  private fail(error: unknown): void {
+    this.logger.error(error, 'NS CyclesComponent GetCycles');
+    this.NeedHistoryCyclesUpdate = false;
+    // Who has been logged out knows it.
+    if (this.ctx.sessionInfo.HasToken)
+      this.toast.ErrorTranslated('global.messages.error', ['RobotData/Cycles'], 'Error with {0}!');
+  }
+
+  protected async onOpenDateSelectorModal(): Promise<void> {
+    const { minDateFrom, dateTimeFrom: dateFrom, dateTimeTo: dateTo, maxDateTo } = this;
+    const range = await this.opener.openDaySelector(
+      { minDateFrom, dateFrom, dateTo, maxDateTo },
+      { fullscreen: !this.isTablet },
+    );
+    if (range?.start && range.end) this.GetCyclesValues(range.start, range.end);
+  }
+
+  private async openCyclesEventsModal(): Promise<void> {
+    const { robot, dateTimeFrom: from, dateTimeTo: to } = this;
+    if (!robot || !this.CanDrawCycle) return;
+    const context: CyclesEventsListContext = { serial: robot.SerialNumber, from, to };
+    await this.opener.open(
+      ModalKey.CyclesEventsListComponent,
+      () => import('./events').then((m) => m.CyclesEventsListComponent),
+      { context, fullscreen: true },
+    );
+  }
+
+  protected async onOpenAlarmDetailsModal(day: DayData): Promise<void> {
+    const id = await this.opener.open<number>(
+      ModalKey.HistoryAlarmsListComponent,
+      () => import('./day-alarms').then((m) => m.HistoryAlarmsListComponent),
+      { context: { day }, fullscreen: !(this.isTablet && this.isLandscape) },
+    );
+    if (id !== null) this.onOpenCycleDetails(id);
+  }
+
+  protected onOpenCycleDetails(id: number): void {
+    if (this.robot) void this.rs.navigateToRobotCycleDetails(this.robot.SerialNumber, id);
+  }
+}
