@@ -30,12 +30,8 @@ export default {
     const times = [];
     for (let place = 0; place <= PAGES; place++) {
       await page.waitForTimeout(1500);
-      const { x, y } = (await cards(page)
-        .nth(place % 3)
-        .boundingBox())!;
-      const time = await phone.work(() =>
-        Promise.all([opened(page), page.touchscreen.tap(x + 40, y + 40)]),
-      );
+      const card = cards(page).nth(place % 3);
+      const time = await phone.work(() => Promise.all([opened(page), card.tap()]));
       // The first one also loads the page's code.
       if (place > 0) times.push(time);
       await page.goBack();
