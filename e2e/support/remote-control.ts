@@ -1,0 +1,114 @@
+import { expect, type Page } from '@playwright/test';
+import { press, shown } from './screen';
+import { signIn } from './sign-in';
+import type { Simulator } from './simulator';
+
+/** A pair of speeds as the robot has received it. */
+export interface Command {
+  time: number;
+  linear: unknown;
+  angular: unknown;
+}
+
+const isZero = ({ linear, angular }: Command) => linear === 0 && angular === 0;
+
+/** Somebody with a phone beside the robot, on the page that drives it. What the robot got is read from the robot. */
+export class RemoteControl {
+  private isTouching = false;
+
+  private constructor(
+    readonly page: Page,
+    private readonly simulator: Simulator,
+    private readonly fingers: (type: string, points: object[]) => Promise<unknown>,
+  ) {}
+
+  static async open(page: Page, simulator: Simulator, email = 'owner@example.com') {
+    await simulator.link({ pace: 10 });
+    await signIn(page, email);
+    await shown(page).getByRole('button', { name: 'Menu' }).waitFor();
+    await page.goto('/robot-direct-link');
+    await press(page, /^ok$/i);
+    await press(page, /connect to robot/i);
+    await press(page, 'Remote Control');
+    const browser = await page.context().newCDPSession(page);
+    const remote = new RemoteControl(page, simulator, (type, touchPoints) =>
+      browser.send('Input.dispatchTouchEvent', { type: type as 'touchStart', touchPoints }),
+    );
+    await remote.isReady();
+    return remote;
+  }
+
+  async isReady(): Promise<void> {
+    await expect(this.page.getByText('Connection Status: ready')).toBeVisible();
+    await expect(this.page.locator('.joystick-locked')).toHaveCount(0);
+  }
+
+  /** So far to the right of the middle of the stick, and so far below it, in parts of its radius. */
+  private async at(right: number, down: number, id = 0) {
+    const box = (await this.page.locator('custom-joystick .area').boundingBox())!;
+    const radius = box.width / 2;
+    return { x: box.x + radius * (1 + right), y: box.y + radius * (1 + down), id };
+  }
+
+  async push(right = 0, down = -0.4): Promise<void> {
+    this.isTouching = true;
+    await this.fingers('touchStart', [await this.at(right, down)]);
+  }
+
+  async move(right: number, down: number): Promise<void> {
+    if (this.isTouching) await this.fingers('touchMove', [await this.at(right, down)]);
+  }
+
+  async lift(): Promise<void> {
+    if (this.isTouching) await this.fingers('touchEnd', []);
+    this.isTouching = false;
+  }
+
+  async secondFingerOnStick(): Promise<void> {
+    await this.fingers('touchStart', [await this.at(0, -0.4), await this.at(0.3, 0.2, 1)]);
+  }
+
+  async touchPicture(): Promise<void> {
+    const box = (await this.page.locator('.MainControl').boundingBox())!;
+    const point = { x: box.x + box.width / 4, y: box.y + box.height / 2, id: 1 };
+    await this.fingers('touchStart', [await this.at(0, -0.4), point]);
+  }
+
+  /** In pairs, since a moment. */
+  async commands(since = 0): Promise<Command[]> {
+    const { messages } = await this.simulator.linkLog('io/drive');
+    const own = messages.filter(({ time }) => time >= since);
+    return own
+      .filter(({ topic }) => topic.includes('linear'))
+      .map(({ time, body }, index) => {
+        const halves = own.filter(({ topic }) => topic.includes('angular'));
+        return { time, linear: body, angular: halves[index]?.body };
+      });
+  }
+
+  async drive(): Promise<void> {
+    const start = Date.now();
+    await this.push();
+    await expect
+      .poll(async () => (await this.commands(start)).some((command) => !isZero(command)))
+      .toBe(true);
+  }
+
+  /**
+   * After `act` the robot is told to stop, and nothing else while the finger still moves. How fast that is, the
+   * benchmark measures: here others use the machine, too.
+   */
+  async expectStop(act: () => Promise<unknown>, within = 2000): Promise<void> {
+    const start = Date.now();
+    await act();
+    await expect.poll(async () => (await this.commands(start)).some(isZero)).toBe(true);
+    const stop = (await this.commands(start)).find(isZero)!;
+    for (let step = 0; step < 7; step++) {
+      await this.move(0.1 * (step % 2), -0.5);
+      await this.page.waitForTimeout(100);
+    }
+    const after = (await this.commands(start)).filter(({ time }) => time >= stop.time);
+    expect(after.filter((command) => !isZero(command))).toEqual([]);
+    expect(stop.time - start).toBeLessThan(within);
+  }
+}
