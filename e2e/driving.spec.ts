@@ -1,3 +1,4 @@
+import { press } from './support/screen';
 import { RemoteControl } from './support/remote-control';
 import { expect, test } from './support/test';
 
@@ -38,3 +39,114 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
     });
   }
 });
+
+test('a robot that frees itself stops for a touch anywhere', async ({ page, simulator }) => {
+  const remote = await RemoteControl.open(page, simulator);
+  await simulator.link({ fault: 'Long Collision,Bumper' });
+  const faults = page.getByRole('alertdialog');
+  await expect(faults).toContainText('Long Collision');
+  await expect(faults).toContainText('Bumper');
+  const start = Date.now();
+  await faults.getByRole('button', { name: 'Go Backward' }).click();
+  const speeds = async () => (await remote.commands(start)).map(({ linear }) => linear);
+  await expect.poll(speeds).toContain(-0.3);
+  await remote.expectStop(() => remote.push());
+  await remote.lift();
+  await remote.drive();
+  await remote.lift();
+});
+
+test('nothing old reaches the robot when the link comes back', async ({ page, simulator }) => {
+  test.slow();
+  // The robot of this test never stops by itself.
+  await simulator.link({ watchdog: false });
+  const remote = await RemoteControl.open(page, simulator);
+  const isStill = async () => {
+    await expect.poll(async () => (await simulator.linkLog()).speed).toEqual({ left: 0, right: 0 });
+  };
+  const keepMoving = async (ms: number) => {
+    for (const end = Date.now() + ms; Date.now() < end;) {
+      await remote.move(0, -0.5);
+      await page.waitForTimeout(100);
+    }
+  };
+
+  await test.step('a robot that says nothing more', async () => {
+    await remote.drive();
+    await remote.expectStop(() => simulator.link({ silent: true }), 5000);
+    await remote.lift();
+    await simulator.link({ silent: false });
+    await remote.isReady();
+  });
+
+  await test.step('a Wi-Fi that holds everything back for a while', async () => {
+    await remote.drive();
+    await simulator.link({ stall: true });
+    await keepMoving(4000);
+    const start = Date.now();
+    await simulator.link({ stall: false });
+    await keepMoving(1000);
+    const commands = await remote.commands(start);
+    // At most the two seconds until the silence was noticed.
+    expect(commands.filter((command) => command.linear !== 0).length).toBeLessThanOrEqual(5);
+    expect(commands.at(-1)).toMatchObject({ linear: 0, angular: 0 });
+    await isStill();
+    await remote.lift();
+    await remote.isReady();
+  });
+
+  await test.step('a connection that is cut', async () => {
+    await remote.drive();
+    await simulator.link({ cut: true, refuse: true });
+    await keepMoving(1500);
+    await isStill();
+    const start = Date.now();
+    await simulator.link({ refuse: false });
+    await keepMoving(3000);
+    await remote.isReady();
+    const commands = await remote.commands(start);
+    expect(commands.length).toBeGreaterThan(0);
+    expect(commands.filter(({ linear, angular }) => linear !== 0 || angular !== 0)).toEqual([]);
+    await remote.lift();
+    await remote.drive();
+    await remote.lift();
+  });
+
+  await test.step('the way back to the menu', async () => {
+    await remote.drive();
+    const start = Date.now();
+    await remote.lift();
+    await press(page, 'Back');
+    const stops = async () =>
+      (await simulator.linkLog('remotecontrol/')).messages.filter(
+        ({ time, body }) => time >= start && body === 0,
+      );
+    await expect.poll(async () => (await stops()).length).toBeGreaterThan(0);
+    await isStill();
+    expect((await simulator.linkLog()).state).toBe('stopped');
+  });
+});
+
+const ends: [string, (remote: RemoteControl) => Promise<unknown>][] = [
+  ['an application that is killed', ({ page }) => page.close()],
+  ['a page that is frozen for good', (remote) => remote.freeze()],
+  ['a phone that is out of range', (remote) => remote.simulator.link({ gone: true })],
+];
+for (const [end, act] of ends) {
+  test(`the robot is stopped for ${end}`, async ({ page, simulator }) => {
+    test.slow();
+    await simulator.link({ watchdog: false });
+    const remote = await RemoteControl.open(page, simulator);
+    await remote.drive();
+    const { client } = (await simulator.linkLog('io/drive')).messages[0];
+    await act(remote);
+    const stop = async () =>
+      (await simulator.linkLog(`remotecontrol/${client}`)).messages.find(({ body }) => body === 0);
+    await expect.poll(stop, { timeout: 20_000 }).toBeTruthy();
+    const { messages, speed } = await simulator.linkLog();
+    const will = (await stop())!;
+    const lastSign = messages.filter(({ time }) => time < will.time).at(-1)!;
+    expect(will.time - lastSign.time).toBeLessThan(8000);
+    expect(speed).toEqual({ left: 0, right: 0 });
+  });
+}

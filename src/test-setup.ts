@@ -7,6 +7,7 @@ class NoResizeObserver {
 
 globalThis.ResizeObserver ??= NoResizeObserver;
 Element.prototype.scrollIntoView ??= () => {};
+Element.prototype.scrollTo ??= () => {};
 globalThis.matchMedia ??= ((query: string) => ({
   matches: false,
   media: query,

@@ -10,6 +10,12 @@ export interface Command {
   angular: unknown;
 }
 
+interface Finger {
+  x: number;
+  y: number;
+  id: number;
+}
+
 const isZero = ({ linear, angular }: Command) => linear === 0 && angular === 0;
 
 /** Somebody with a phone beside the robot, on the page that drives it. What the robot got is read from the robot. */
@@ -18,8 +24,8 @@ export class RemoteControl {
 
   private constructor(
     readonly page: Page,
-    private readonly simulator: Simulator,
-    private readonly fingers: (type: string, points: object[]) => Promise<unknown>,
+    readonly simulator: Simulator,
+    private readonly fingers: (type: string, points: Finger[]) => Promise<unknown>,
   ) {}
 
   static async open(page: Page, simulator: Simulator, email = 'owner@example.com') {
@@ -62,6 +68,18 @@ export class RemoteControl {
   async lift(): Promise<void> {
     if (this.isTouching) await this.fingers('touchEnd', []);
     this.isTouching = false;
+  }
+
+  /** Nothing in the page runs any more, but its connections stay open. */
+  async freeze(): Promise<void> {
+    await this.simulator.answer('GET /frozen', { delay: 15_000 });
+    void this.page
+      .evaluate(() => {
+        const request = new XMLHttpRequest();
+        request.open('GET', '/frozen', false);
+        request.send();
+      })
+      .catch(() => undefined);
   }
 
   async secondFingerOnStick(): Promise<void> {

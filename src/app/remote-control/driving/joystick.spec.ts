@@ -138,7 +138,7 @@ describe('the tilt', () => {
     wait(1);
     lieFlat();
     wait(500);
-    expect(heard()).toEqual([still, forwards]);
+    expect(heard()).toEqual([forwards, forwards]);
     stick.SecuredAccelerometer = false;
     wait(250);
     expect(heard()).toEqual(LET_GO);

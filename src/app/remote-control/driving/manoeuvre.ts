@@ -19,12 +19,15 @@ export class Manoeuvre {
   /** 1 is forwards, -1 backwards. */
   async onLongCollisionRecoveryManeuver(direction: 1 | -1 = -1): Promise<void> {
     const { driving } = this;
+    // From the answer on, so that a touch before the first step ends it, too.
+    const goesOn = driving.take('manoeuvre');
+    await this.pause(PAUSE);
+    if (!goesOn()) return;
     this.tell(
       'robot.direct.link.collision.start.auto.recover.from.collision',
       'Robot is auto moving to get out collision state!',
       Severity.Error,
     );
-    const goesOn = driving.take('manoeuvre');
     if (!(await this.isReady(goesOn))) {
       if (goesOn()) driving.takeAway();
       return;

@@ -207,7 +207,6 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   setDialogDismiss(which: FaultAnswer): void {
     if (!this.session.dismissFaults()) return;
-    const direction = which === 'forward' ? 1 : -1;
-    this.session.later(250, () => void this.manoeuvre.onLongCollisionRecoveryManeuver(direction));
+    void this.manoeuvre.onLongCollisionRecoveryManeuver(which === 'forward' ? 1 : -1);
   }
 }

@@ -54,6 +54,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
 
   /** The newest word, which counts before it is shown. */
   private lastWord: string | null = null;
+  /** Until the user has read it, or the robot says "ready" once more. */
+  private hasFault = false;
   private startedAt: number | null = null;
   private waitsForRobot = false;
   private awaited = 0;
@@ -71,7 +73,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private readonly logger = inject(Logger);
 
   get isReady(): boolean {
-    return this.lastWord === READY && this.CurrentControlState === READY;
+    return this.lastWord === READY && this.CurrentControlState === READY && !this.hasFault;
   }
 
   get isConnected(): boolean {
@@ -79,7 +81,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   get isInReach(): boolean {
-    return this.foreground.current && !!this.screen && isInReach(this.screen);
+    const { screen, ControlFaultDialog } = this;
+    return this.foreground.current && !ControlFaultDialog && !!screen && isInReach(screen);
   }
 
   get AwaitingUserAction(): boolean {
@@ -117,6 +120,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.end();
     this.life = new Subscription();
     this.screen = screen;
+    this.ControlStateSplashscreen = false;
     const { life, link } = this;
     life.add(
       merge(this.foreground.left$, this.orientation.changes$, coverings(screen)).subscribe(() =>
@@ -243,6 +247,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     if (!isControlState(word)) return;
     const wasReady = this.lastWord === READY;
     this.lastWord = word;
+    if (word === READY) this.hasFault = false;
     if (wasReady && word !== READY) this.taken$.next();
     this.ControlStateSub.add(this.later(50, () => this.show(word)));
   }
@@ -281,6 +286,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       this.later(50, () => this.events$.next(message.word));
       return;
     }
+    this.hasFault = true;
     this.taken$.next();
     this.later(50, () => {
       this.ControlFaultMessages = message.names;
@@ -293,6 +299,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
 
   /** True when the robot has to find its way out of a collision. */
   dismissFaults(): boolean {
+    this.hasFault = false;
     this.ControlFaultDialog = false;
     this.ControlFaultMessages = [];
     if (this.ControlFaultLongCollision) this.status.rest();

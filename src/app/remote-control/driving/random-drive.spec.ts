@@ -1,0 +1,202 @@
+import { openRemote } from '../testing/remote';
+
+const STEPS = 10_000;
+const PATIENCE = 2000;
+
+/** A small generator of numbers whose runs can be repeated (mulberry32). */
+function randomFrom(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+/**
+ * Ten thousand things that people, robots and radio waves do in any order. Beside the application stands somebody who
+ * only watches: who touches what, and what the robot has said. For each speed that leaves the phone he knows whether it
+ * may.
+ */
+it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
+  const seed = Number(process.env['SEED'] ?? Date.now() % 1e6);
+  console.warn(`random drive, SEED=${seed}`);
+  const random = randomFrom(seed);
+  const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
+  vi.useFakeTimers();
+  const remote = await openRemote();
+  const { client, driving, fixture, session } = remote;
+
+  // What the watcher knows.
+  let word = '';
+  let isFaulty = false;
+  let isHidden = false;
+  let lastSign = 0;
+  let isAsked = false;
+  let hand: 'stick' | 'presence' | null = null;
+  let steps = 0;
+  const now = () => performance.now();
+  /** Whoever drives has to stop; a finger that stays is no new touch. */
+  const taken = () => {
+    hand = null;
+    steps = 0;
+  };
+
+  const wrong: string[] = [];
+  const history: string[] = [];
+  const counts = { driven: 0, stopped: 0, manoeuvres: 0 };
+  const publish = client.publish;
+  client.publish = (topic, payload) => {
+    publish(topic, payload);
+    if (!topic.startsWith('io/drive')) return;
+    const speed = Number(payload);
+    if (speed === 0) {
+      counts.stopped++;
+      return;
+    }
+    const isFine = word === 'ready' && !isFaulty && !isHidden && now() - lastSign < PATIENCE;
+    const isSteered = hand !== null && !isAsked;
+    const isManoeuvre = steps > 0 && Math.abs(speed) === 0.3 && topic.includes('linear');
+    if (isManoeuvre) steps--;
+    if (!isFine || !(isSteered || isManoeuvre)) {
+      wrong.push(`${speed} on ${topic} after ${history.slice(-12).join(', ')}`);
+    }
+    counts[isManoeuvre ? 'manoeuvres' : 'driven']++;
+  };
+  const { say } = client;
+  client.say = (topic, payload) => {
+    if (topic.includes('general_status')) lastSign = now();
+    say.call(client, topic, payload);
+  };
+
+  const state = (next: string) => {
+    word = next;
+    if (next === 'ready') isFaulty = false;
+    else taken();
+    remote.state(next);
+  };
+  const touch = (x = random() * 220, y = random() * 220) => {
+    if (driving.RobotIsAutoMoving) {
+      // What stops it lies above the stick.
+      taken();
+      return driving.onCancelTouch({ phase: 'down', x, y, fingers: 1 });
+    }
+    if (!driving.EnableAccelerometer) {
+      hand = 'stick';
+      steps = 0;
+      lastSign = now();
+    }
+    remote.finger('down', x, y);
+  };
+  const lift = (phase: 'up' | 'cancel') => {
+    if (hand === 'stick') hand = null;
+    remote.finger(phase);
+  };
+  const press = (phase: 'down' | 'move' | 'up', fingers = 1) => {
+    if (phase === 'down' && fingers === 1) {
+      taken();
+      hand = 'presence';
+      lastSign = now();
+    } else if (phase === 'up' || fingers > 1) {
+      if (hand === 'presence') hand = null;
+    }
+    driving.onPresenceTouch({ phase, x: 0, y: 0, fingers });
+  };
+  let answer = () => {};
+
+  const deeds: Record<string, [weight: number, deed: () => unknown]> = {
+    ready: [8, () => client.connected && state('ready')],
+    'touch the stick': [10, () => touch()],
+    'move on the stick': [10, () => remote.finger('move', random() * 220, random() * 220)],
+    'lift the finger': [4, () => lift('up')],
+    'lose the finger': [1, () => lift('cancel')],
+    'a second finger': [1, () => (lift('cancel'), remote.finger('fingers', 110, 50, 2))],
+    'touch the picture': [
+      1,
+      () => (taken(), driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 })),
+    ],
+    'press the button': [3, () => press('down')],
+    'hold the button': [3, () => press('move')],
+    'leave the button': [1, () => press('up', 0)],
+    'two on the button': [1, () => press('move', 2)],
+    tilt: [6, () => remote.tilt$.next({ x: random() - 0.5, z: -random() })],
+    'tilt on': [1, () => driving.switchAccelerometer(true)],
+    'tilt off': [1, () => driving.switchAccelerometer(false)],
+    'another state': [
+      1,
+      () => client.connected && state(pick(['stopped', 'waitpress', 'configuring', 'setup'])),
+    ],
+    fault: [
+      1,
+      () => {
+        if (!client.connected) return;
+        taken();
+        isFaulty = true;
+        remote.fault(pick(['Bumper', 'Long Collision', 'Lift, Long Collision']));
+      },
+    ],
+    'answer the fault': [
+      4,
+      () => {
+        if (!session.ControlFaultDialog || session.CurrentControlState !== 'ready') return;
+        isFaulty = false;
+        if (session.ControlFaultLongCollision) {
+          steps = 10;
+          lastSign = now();
+        }
+        fixture.componentInstance.setDialogDismiss(pick(['fault', 'backward', 'forward']));
+      },
+    ],
+    'lose the link': [
+      1,
+      () => {
+        if (!client.connected) return;
+        word = '';
+        taken();
+        client.lose();
+      },
+    ],
+    'find the link': [3, () => client.connected || remote.connect()],
+    'silent robot': [1, () => (remote.robot.answers = false)],
+    'talking robot': [3, () => (remote.robot.answers = true)],
+    'lose the focus': [1, () => (taken(), remote.foreground.left$.next())],
+    hide: [
+      1,
+      () => {
+        isHidden = true;
+        taken();
+        remote.foreground.current = false;
+        remote.foreground.left$.next();
+      },
+    ],
+    show: [3, () => (isHidden = !(remote.foreground.current = true))],
+    turn: [1, () => (taken(), remote.turns$.next())],
+    'ask the user': [
+      1,
+      () => {
+        if (isAsked) return;
+        taken();
+        isAsked = true;
+        void session.whileAwaiting(() => new Promise<void>((resolve) => (answer = resolve)));
+      },
+    ],
+    'the user answers': [3, () => (answer(), (isAsked = false))],
+    refresh: [1, () => session.setMqttSubscriptions()],
+  };
+  const bag = Object.entries(deeds).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
+
+  for (let step = 0; step < STEPS && !wrong.length; step++) {
+    const name = pick(bag);
+    history.push(name);
+    deeds[name][1]();
+    await remote.pass(pick([0, 1, 10, 30, 60, 120, 260, 500, 900]));
+  }
+  const { driven, stopped, manoeuvres } = counts;
+  fixture.destroy();
+  remote.link.destroyService();
+  vi.useRealTimers();
+  expect(wrong).toEqual([]);
+  // Otherwise nothing has been tried.
+  expect(Math.min(driven, stopped, manoeuvres)).toBeGreaterThan(20);
+});

@@ -1,0 +1,271 @@
+import { openRemote } from '../testing/remote';
+
+type Remote = Awaited<ReturnType<typeof openRemote>>;
+let remote: Remote;
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  remote = await openRemote();
+});
+
+afterEach(() => {
+  remote.fixture.destroy();
+  remote.link.destroyService();
+  vi.useRealTimers();
+});
+
+const zero = [0, 0];
+const isStop = (word: unknown) => JSON.stringify(word) === '[0,0]';
+
+async function ready() {
+  remote.state('ready');
+  await remote.pass(400);
+  remote.sent();
+}
+
+/** Until speeds go out; forgets what has been sent. */
+async function drive() {
+  remote.finger('down');
+  await remote.pass(600);
+  expect(remote.sent()).toContainEqual([0.8, 0]);
+}
+
+it('asks for remote control and goes through its states', async () => {
+  expect(remote.sent().at(-1)).toBe('START');
+  const shown = () => {
+    const { CurrentControlState, EnableUIControls, ControlStateSplashscreen } = remote.session;
+    return [CurrentControlState, EnableUIControls, ControlStateSplashscreen];
+  };
+  const states = [];
+  for (const word of ['setup', 'stopped', 'waitpress', 'configuring', 'dancing', 'ready']) {
+    remote.state(word);
+    await remote.pass(50);
+    states.push(shown());
+  }
+  expect(states).toEqual([
+    ['setup', false, false],
+    ['stopped', false, true],
+    ['waitpress', false, true],
+    ['configuring', false, true],
+    ['configuring', false, true],
+    ['ready', true, false],
+  ]);
+  remote.state('setup');
+  await remote.pass(10);
+  remote.state('ready');
+  await remote.pass(40);
+  expect(shown()[0]).toBe('setup');
+  await remote.pass(10);
+  expect(shown()[0]).toBe('ready');
+});
+
+describe('at once, not with the next output', () => {
+  const { body } = document;
+  it.each<[string, () => unknown]>([
+    ['another state', () => remote.state('setup')],
+    ['a fault', () => remote.fault('Bumper')],
+    ['an open question', () => void remote.session.whileAwaiting(() => new Promise(() => {}))],
+    ['something above the page', () => body.setAttribute('inert', '')],
+    ['a lost focus', () => remote.foreground.left$.next()],
+    ['a turned screen', () => remote.turns$.next()],
+    ['a link that ends', () => remote.link.connected$.next(false)],
+    ['the end of the page', () => remote.fixture.destroy()],
+    [
+      'a finger beside the stick',
+      () => remote.driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 }),
+    ],
+  ])('%s stops the robot, and only a new touch drives again', async (_, take) => {
+    await ready();
+    await drive();
+    take();
+    await Promise.resolve();
+    expect(remote.sent()[0]).toEqual(zero);
+    body.removeAttribute('inert');
+    for (let step = 0; step < 20; step++) {
+      remote.finger('move', 110, 60 + step);
+      await remote.pass(100);
+    }
+    expect(remote.sent().filter((word) => !isStop(word) && word !== 'STOP')).toEqual([]);
+  });
+});
+
+it('notices a robot that no longer answers, and believes its next answer', async () => {
+  await ready();
+  remote.robot.answers = false;
+  remote.finger('down');
+  await remote.pass(1990);
+  expect(remote.sent().some(isStop)).toBe(false);
+  await remote.pass(300);
+  expect(remote.sent().at(-1)).toEqual(zero);
+  expect(remote.driving.isSilent).toBe(true);
+  const questions = () => remote.client.published.filter(({ topic }) => /status/.test(topic));
+  remote.client.published.length = 0;
+  await remote.pass(5000);
+  expect(questions().length).toBeGreaterThanOrEqual(4);
+  expect(questions().length).toBeLessThanOrEqual(6);
+  remote.robot.answers = true;
+  await remote.pass(1300);
+  expect(remote.driving.isSilent).toBe(false);
+  remote.finger('up');
+  await drive();
+});
+
+it('goes on asking when one answer is lost', async () => {
+  await ready();
+  remote.finger('down');
+  await remote.pass(300);
+  remote.robot.answers = false;
+  await remote.pass(500);
+  remote.robot.answers = true;
+  await remote.pass(10_000);
+  remote.sent();
+  await remote.pass(1000);
+  expect(remote.sent()).toEqual([
+    [0.8, 0],
+    [0.8, 0],
+  ]);
+});
+
+describe('a new connection', () => {
+  it('begins with a stop and asks the same robot for remote control', async () => {
+    await ready();
+    await drive();
+    remote.client.lose();
+    await remote.pass(100);
+    expect(remote.session.CurrentControlState).toBe('stopped');
+    remote.sent();
+    remote.connect();
+    await remote.pass(1000);
+    const [first, ...others] = remote.sent();
+    expect(first).toEqual(zero);
+    expect(others.filter((word) => !isStop(word))).toEqual(['START']);
+  });
+
+  it('leaves another robot alone', async () => {
+    await ready();
+    remote.client.lose();
+    remote.client.open();
+    remote.client.say('brain/info/serialnr', 'LU310044');
+    await remote.pass(5000);
+    expect(remote.sent()).not.toContain('START');
+  });
+});
+
+it('stops a robot that says nothing before it is asked once more', async () => {
+  remote.sent();
+  await remote.pass(2000);
+  remote.session.setMqttSubscriptions();
+  await remote.pass(100);
+  expect(remote.sent()).toEqual(['STOP', 'START']);
+  remote.state('stopped');
+  await remote.pass(2000);
+  remote.session.setMqttSubscriptions();
+  await remote.pass(100);
+  expect(remote.sent()).toEqual(['START']);
+});
+
+describe('faults', () => {
+  it.each([
+    ['NoFaults ', [], [], false],
+    ['manualStop', ['manualstop'], [], false],
+    ['Manualstop, Bumper ', [], ['Manualstop', 'Bumper'], false],
+    ['Long Collision', [], ['Long Collision'], true],
+  ])('"%s"', async (payload, events, lines, isLong) => {
+    await ready();
+    const heard: string[] = [];
+    remote.fixture.componentInstance.Events.subscribe((word) => heard.push(word));
+    remote.fault(payload);
+    await remote.pass(300);
+    const { session } = remote;
+    expect(heard).toEqual(events);
+    expect(session.ControlFaultMessages).toEqual(lines);
+    expect(session.ControlFaultDialog).toBe(lines.length > 0);
+    expect(session.ControlFaultLongCollision).toBe(isLong);
+    expect(session.EnableUIControls).toBe(!lines.length);
+    remote.fixture.componentInstance.setDialogDismiss('fault');
+    expect(session.EnableUIControls).toBe(!isLong);
+  });
+});
+
+describe('the way out of a collision', () => {
+  const back = [-0.3, 0];
+
+  beforeEach(async () => {
+    await ready();
+    remote.fault('Long Collision');
+    await remote.pass(400);
+    remote.sent();
+    remote.fixture.componentInstance.setDialogDismiss('backward');
+  });
+
+  it('is ten steps and a stop', async () => {
+    await remote.pass(10_000);
+    const speeds = remote.sent();
+    expect(speeds.slice(0, 10)).toEqual(Array(10).fill(back));
+    expect(speeds.slice(10).every(isStop)).toBe(true);
+    expect(speeds.length).toBeGreaterThan(10);
+    expect(remote.driving.RobotIsAutoMoving).toBe(false);
+  });
+
+  it.each<[string, () => unknown]>([
+    ['another state', () => remote.state('setup')],
+    ['a new fault', () => remote.fault('Lift')],
+    ['a hidden application', () => remote.foreground.left$.next()],
+    ['a touch', () => remote.driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 })],
+    ['a touch of the stick', () => remote.driving.onJoystickTouchUpdate(true)],
+    ['the end of the page', () => remote.fixture.destroy()],
+  ])('ends with %s', async (_, end) => {
+    await remote.pass(900);
+    expect(remote.sent()).toContainEqual(back);
+    end();
+    expect(remote.sent()[0]).toEqual(zero);
+    await remote.pass(5000);
+    expect(remote.sent().filter((word) => !isStop(word))).toEqual([]);
+  });
+
+  it('ends when the robot falls silent', async () => {
+    remote.robot.answers = false;
+    await remote.pass(10_000);
+    const speeds = remote.sent();
+    expect(speeds.filter((word) => !isStop(word)).length).toBeLessThan(9);
+    expect(speeds.at(-1)).toEqual(zero);
+  });
+});
+
+it('drives by tilt while the button is held', async () => {
+  await ready();
+  remote.driving.switchAccelerometer(true);
+  await remote.pass(100);
+  const press = (phase: 'down' | 'up', fingers = 1) =>
+    remote.driving.onPresenceTouch({ phase, x: 0, y: 0, fingers });
+  remote.sent();
+  press('down');
+  for (let step = 0; step < 10; step++) {
+    remote.tilt$.next({ x: 0, z: -1 });
+    await remote.pass(100);
+  }
+  expect(remote.sent()).toContainEqual([0.8, 0]);
+  press('up', 0);
+  expect(remote.sent()).toEqual([zero]);
+  for (let step = 0; step < 10; step++) {
+    remote.tilt$.next({ x: 0, z: -1 });
+    await remote.pass(100);
+  }
+  expect(remote.sent().filter((word) => !isStop(word))).toEqual([]);
+});
+
+it.each([
+  [0.3, 0.5, 0.3, 0],
+  [0.1, -0.2, 0, 0.1],
+  [-0.1, -0.2, 0.1, 0],
+  [0.1, -0.1, 0.1, 0],
+  [-0.1, 0.5, 0, 0.1],
+])('a turn of %f at %f shows %f on the left and %f on the right', async (x, y, left, right) => {
+  await ready();
+  remote.driving.take('stick');
+  remote.driving.onUpdateSpeed({ x, y });
+  const { AngularLeftBS, AngularRightBS, SpeedRealBS } = remote.driving;
+  expect([AngularLeftBS.value, AngularRightBS.value]).toEqual([left, right]);
+  remote.driving.onSpeedChange({ LeftSpeed: 1.4, RightSpeed: 1.4 });
+  expect(SpeedRealBS.value).toBe(1);
+});

@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { RemoteControl } from '../../e2e/support/remote-control';
+import { Simulator } from '../../e2e/support/simulator';
+import { type Benchmark, milliseconds } from '../benchmark';
+import { MeasuredPage } from '../browser-work';
+
+const TIMES = 100;
+/** Of a hundred, so many have to reach the goal. */
+const SHARE = 0.95;
+const PERIOD = 500;
+
+const slowest = (times: number[]) =>
+  [...times].sort((a, b) => a - b)[Math.ceil(times.length * SHARE) - 1];
+
+/** When the browser has got its last event of that kind, on the clock that the robot uses, too. */
+async function stamp(page: Page, type: 'pointerup' | 'pointermove') {
+  await page.evaluate((name) => {
+    const stamps = window as unknown as Record<string, number>;
+    addEventListener(name, (event) => (stamps[name] = performance.timeOrigin + event.timeStamp), {
+      capture: true,
+    });
+  }, type);
+  return () => page.evaluate((name) => (window as unknown as Record<string, number>)[name], type);
+}
+
+/** From the finger to the wheels, as the robot's own log tells it. */
+export default {
+  title: 'driving',
+  async run() {
+    const phone = await MeasuredPage.open({}, { viewport: { width: 915, height: 412 } });
+    const { page } = phone;
+    const simulator = new Simulator(phone.cloud.url);
+    const remote = await RemoteControl.open(page, simulator);
+    const lifted = await stamp(page, 'pointerup');
+    const moved = await stamp(page, 'pointermove');
+    await phone.slow();
+    /** When both halves of a speed had arrived that was sent after a moment. */
+    const arrival = async (since: number, linear: number) => {
+      for (;;) {
+        const { messages } = await simulator.linkLog('io/drive');
+        const later = messages.filter(({ time }) => time >= Math.floor(since));
+        const first = later.findIndex(
+          ({ topic, body }) => topic.includes('linear') && body === linear,
+        );
+        const second = first < 0 ? undefined : later[first + 1];
+        if (second) return second.time - since;
+        await page.waitForTimeout(20);
+      }
+    };
+
+    const lifts: number[] = [];
+    for (let count = 0; count < TIMES; count++) {
+      await remote.push();
+      await page.waitForTimeout(100 + 3 * count);
+      await remote.lift();
+      lifts.push(await arrival(await lifted(), 0));
+    }
+
+    const moves: number[] = [];
+    await remote.push(0, 0);
+    for (let count = 0; count < TIMES; count++) {
+      await page.waitForTimeout((count * 37) % PERIOD);
+      const isFast = count % 2 === 0;
+      await remote.move(0, isFast ? -0.9 : 0.9);
+      moves.push(await arrival(await moved(), isFast ? 1 : -0.2));
+    }
+    await remote.lift();
+    await phone.close();
+    return [
+      {
+        what: 'from a lifted finger to the stop at the robot, 95 of 100',
+        value: milliseconds(slowest(lifts)),
+        goal: '50 ms',
+      },
+      {
+        what: 'from a moved finger to its speed at the robot, 95 of 100',
+        value: milliseconds(slowest(moves)),
+        goal: `${PERIOD + 50} ms`,
+      },
+    ];
+  },
+} satisfies Benchmark;
