@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
+// Without a graphics card each frame takes its time, on a busy machine seconds.
+test.describe.configure({ timeout: 120_000 });
+
 const marker = (page: Page, place: number) => shown(page).locator('.maplibregl-marker').nth(place);
 const heard = (page: Page) => shown(page).locator('output');
 

@@ -59,8 +59,9 @@ async function drawn(page: Page, ...colors: string[]): Promise<string[]> {
   );
 }
 
-// Without a graphics card each frame that moves takes its time.
+// Without a graphics card each frame takes its time, on a busy machine seconds.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
+test.describe.configure({ timeout: 120_000 });
 
 test.beforeEach(async ({ simulator }) => {
   await simulator.robot(SERIAL, { position: LAWN });
