@@ -3,7 +3,7 @@ import { parameterDescriptors } from '@fixtures/configuration';
 import { WebSocket } from 'ws';
 import { provideCloud } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, Logger } from '@app/core';
 import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
 import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import { type Cloud, startCloud } from '../../../simulator/cloud';
@@ -112,6 +112,19 @@ it('saves a changed name and reads it back', async () => {
   expect(nameOnScreen()).toBe('Pavilion');
   const reloaded = new Promise((resolve) => service.reloadConfiguration(resolve));
   expect(await soon(reloaded)).toBe(true);
+});
+
+it('shows no secret, neither in what was written nor in the log', async () => {
+  await connect();
+  await soon(connecting.start());
+  const config = ConfigurationHandler.GetInstance().GetConfigData();
+  JsonUtils.upsertNode(config.Data, '90417', 'SafetyProfileInstance.UserParameters.PINCode');
+  const { OK } = await soon(service.saveConfiguration(config));
+  expect(OK).toContain('PINCode: ***7');
+  await vi.advanceTimersByTimeAsync(100);
+  const log = JSON.stringify(TestBed.inject(Logger).AppLogs);
+  expect(log).toContain('setparams');
+  expect(log).not.toContain('90417');
 });
 
 it("never writes one robot's values into another", async () => {
