@@ -1,6 +1,6 @@
 import { Check, type ConfigData, type DocumentTree, MathUtils } from '@app/model';
 import { userParameters } from './document/nodes';
-import { finiteNumber } from './document/value-types';
+import { changeNumber } from './document/received';
 
 /** How much deeper the mounted discs cut, in millimetres; nothing when they need no correction. */
 export function cuttingDiscOffset({ Data }: ConfigData): number | undefined {
@@ -13,8 +13,7 @@ export function changeHeights({ Data }: ConfigData, change: (height: number) => 
   const { Parcels, GpsDefinedZones } = userParameters(Data);
   const zones = Array.isArray(GpsDefinedZones) ? GpsDefinedZones : [];
   for (const area of [...Parcels, ...zones] as DocumentTree[]) {
-    const height = finiteNumber(area['CuttingHeight']);
-    if (height !== undefined) area['CuttingHeight'] = change(height);
+    changeNumber(area, 'CuttingHeight', change);
   }
 }
 

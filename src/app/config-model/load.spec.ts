@@ -118,7 +118,6 @@ describe('loading a configuration', () => {
     const { InitialData, Data } = save(handler);
     expect([...BuildConfigurationChanges(InitialData, Data, handler.robotType).keys()]).toEqual([
       'Navigation/UserParameters/Schedule',
-      'Navigation/UserParameters/Parcels',
       'Navigation/UserParameters/GpsDefinedZones',
     ]);
     expect(Object.getPrototypeOf(userParameters(Data))).toBe(Object.prototype);

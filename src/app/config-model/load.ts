@@ -11,7 +11,7 @@ import { cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
 import { CheckConfigIntegrity } from './document/integrity';
 import { userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
-import { CheckValuesFormat } from './document/value-types';
+import { CheckValuesFormat } from './document/received';
 import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { setDescriptorsOverloads, setMissingDescriptors } from './parameters/completion';
 import { setConfigFormat } from './parameters/unit-conversion';

@@ -10,7 +10,7 @@ import {
 import { changeHeights, cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
 import { userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
-import { CheckValuesFormat, restoreEmptyValues } from './document/value-types';
+import { CheckStoredValuesFormat } from './document/received';
 import { CheckGPSZonesCoordinates } from './elements/rings';
 import { setConfigFormat } from './parameters/unit-conversion';
 import { SetScheduleStartsOnSunday, VerifyScheduleContent } from './schedule/scheduler-shared';
@@ -44,8 +44,7 @@ export function GetConfig(
     }
     step('CuttingHeightsRounding \n', () => changeHeights(copy, Math.floor));
     step('CheckAndFixConfigOnSave \n', () => CheckAndFixConfigOnSave(copy));
-    step('CheckValuesFormat \n', () => CheckValuesFormat(copy));
-    restoreEmptyValues(copy.InitialData, copy.Data);
+    step('CheckValuesFormat \n', () => CheckStoredValuesFormat(copy));
     if (!copy.IsSupportingEmptyArray) keepLastObjects(copy);
     return copy;
   } catch (error) {

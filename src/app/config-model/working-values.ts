@@ -70,24 +70,10 @@ const copiedList = <T>(list: T[] | undefined): T[] | undefined =>
 const rtkBaseOf = (user: NavigationParameters) =>
   user.RtkBase ?? user.GlobalNoWireSigMetaData?.RtkBase;
 
-/**
- * The settings of a profile as people may see them: a text that was received as null reads "null" in the document, and
- * would pass for a name or a PIN.
- */
-function settingsOf({ Data, InitialData }: ConfigData, profile: string): DocumentTree {
-  const received: DocumentTree = InitialData[profile].UserParameters;
-  return Object.fromEntries(
-    Object.entries(Data[profile].UserParameters as DocumentTree).map(([name, value]) => [
-      name,
-      value === 'null' && received[name] === null ? null : value,
-    ]),
-  );
-}
-
 function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
   const { Data, CurrentUnitSystem } = config;
-  const user = settingsOf(config, 'NavigationProfileInstance') as NavigationParameters;
-  const safety = settingsOf(config, 'SafetyProfileInstance');
+  const user = userParameters(Data);
+  const safety = Data['SafetyProfileInstance'].UserParameters;
   const power = Data['PowerProfileInstance'];
   const servo = Data['ServoControlProfileInstance'];
   const base = rtkBaseOf(user);
@@ -103,7 +89,7 @@ function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
     Culture: user.Culture,
     TimeZone: user.Time_Zone,
     PINCodeActivated: user.PINCodeActivated,
-    PINCode: safety['PINCode'],
+    PINCode: safety.PINCode,
     ActivationCode: user.ActivationCode,
     ImageVersion: user.ImageVersion,
     BrainVersion: user.BrainVersion,
@@ -150,7 +136,7 @@ function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
     DebugMenuEnabled: user.DebugMenuEnabled,
     DeactivateSonar: Data['Sonar0ProfileInstance']?.UserParameters?.DeactivateSonar,
     ActiveCoilTrack: Data['Coil0ProfileInstance'].UserParameters.ActiveCoilTrack,
-    UserMaxTrack: safety['UserMaxTrack'],
+    UserMaxTrack: safety.UserMaxTrack,
     MaxNumShortCycles: user.MaxNumShortCycles,
     AdaptiveCuttingHeightEnabled: user.AdaptiveCuttingHeightEnabled,
     CurrentCuttingHeight:
@@ -179,8 +165,7 @@ function toolValues(document: DocumentTree): ConfigInfos {
   return Object.fromEntries(toolNames.map((name) => [name, tool[name]]));
 }
 
-const versionNumber = (text: string | undefined) =>
-  Check.ifValue(text) ? (finiteNumber(text) ?? 0) : undefined;
+const versionNumber = (text: string | undefined) => (text ? (finiteNumber(text) ?? 0) : undefined);
 
 /** Tells where the RTK base stands. A base with a coordinate of 0 has never been measured. */
 function SetAndCheckGpsCoordinates({ Infos }: ConfigData): void {
@@ -201,7 +186,7 @@ function SetAndCheckGpsCoordinates({ Infos }: ConfigData): void {
 /** Makes the target a copy of the source into whose document everything edited has been written. */
 export function SetMetaToConfigState(source: ConfigData, target: ConfigData): void {
   target.InitialData = ConfigShadowCopy(source.InitialData);
-  target.Data = ConfigShadowCopy(source.Data);
+  target.Data = ConfigShadowCopy(withoutEditedLists(source));
   target.InitialDescriptors = ConfigShadowCopy(source.InitialDescriptors);
   target.Descriptors = ConfigShadowCopy(source.Descriptors);
   target.CurrentUnitSystem = source.CurrentUnitSystem;
@@ -211,6 +196,15 @@ export function SetMetaToConfigState(source: ConfigData, target: ConfigData): vo
 
   writeInfos(source, target.Data);
   writeLists(source, target.Data);
+}
+
+/** What is written anew in any case need not be copied first: these lists are most of a large document. */
+function withoutEditedLists({ Data, GPSDZones, GPSDNoGoZones }: ConfigData): DocumentTree {
+  const navigation = Data['NavigationProfileInstance'];
+  const UserParameters = { ...navigation.UserParameters, Schedule: {}, Parcels: [] };
+  if (GPSDZones.length) UserParameters.GpsDefinedZones = [];
+  if (GPSDNoGoZones.length) UserParameters.GpsNoGoZones = [];
+  return { ...Data, NavigationProfileInstance: { ...navigation, UserParameters } };
 }
 
 /** An input field that was emptied holds no number; the robot then keeps the one it has. */

@@ -1,4 +1,5 @@
-import { copyTree } from '@app/model';
+import { type CopyRules, copyTree } from '@app/model';
+import { copyReadings } from './received';
 
 /** What loading and the screens add to the records of the working lists. None of it is ever stored. */
 const workingKeys: ReadonlySet<string> = new Set([
@@ -46,13 +47,16 @@ const workingKeys: ReadonlySet<string> = new Set([
   'type',
 ]);
 
+const plain: CopyRules = { copied: copyReadings };
+const stripped: CopyRules = {
+  ...plain,
+  member: (value, key) => (workingKeys.has(key as string) ? undefined : value),
+};
+
 /**
  * A deep copy. With `strip` it leaves out the working keys, and with them the links that lead from record to record in
  * circles: only stripped copies of edited records can be stored or sent.
  */
 export function ConfigShadowCopy<T>(value: T, strip = false): T {
-  return copyTree(
-    value,
-    strip ? (node, key) => (workingKeys.has(key) ? undefined : node) : undefined,
-  ) as T;
+  return copyTree(value, strip ? stripped : plain) as T;
 }

@@ -57,7 +57,7 @@ function cleanedRing(zone: GPSZone, notify: boolean): GeoPoint[] {
   const isClosed = !!first && points[end] !== first && samePlace(points[end], first);
 
   const kept: PlacedPoint[] = [];
-  const seen = new Set<string>();
+  const seen = new Set<number>();
   points.forEach((point: unknown, index) => {
     if (!isGeoPoint(point)) {
       tellInvalidPoint(zone, point);
@@ -69,9 +69,12 @@ function cleanedRing(zone: GPSZone, notify: boolean): GeoPoint[] {
       if (notify) tellTooClose(zone, { point, index }, previous, 'previous');
       return;
     }
-    const text = JSON.stringify(point);
-    if (!seen.has(text)) kept.push({ point, index });
-    seen.add(text);
+    // Hardly any two points have the same sum, and only those need to be looked at closely.
+    const sum = point.Latitude + 2 * point.Longitude;
+    const isRepeated =
+      seen.has(sum) && kept.some((other) => JSON.stringify(other.point) === JSON.stringify(point));
+    if (!isRepeated) kept.push({ point, index });
+    seen.add(sum);
   });
 
   while (kept.length > 1 && isTooClose(kept[0].point, kept[kept.length - 1].point)) {

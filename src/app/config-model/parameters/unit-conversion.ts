@@ -11,7 +11,7 @@ import {
   type ValueContext,
 } from '@app/model';
 import { userPath as user } from '../document/nodes';
-import { finiteNumber } from '../document/value-types';
+import { changeNumber } from '../document/received';
 import { ImperialToMmCuttingMap } from './cutting-heights';
 import {
   CheckValueFromDescriptor,
@@ -282,8 +282,7 @@ function convertValues(
     [document],
   );
   for (const holder of holders.filter(JsonUtils.isObject)) {
-    const value = finiteNumber(holder[field]);
-    if (value !== undefined) holder[field] = convert(value);
+    changeNumber(holder, field, convert);
   }
 }
 

@@ -65,7 +65,7 @@ describe('SchedulerShared', () => {
     expect(inWords(period)).toBe('08:05-12:00');
   });
 
-  it('keeps one entry for each area, with seven days', () => {
+  it('keeps the entries of all areas, with seven days', () => {
     const node = {
       ParcelSchedules: [8, 9, 2, 1, 2].flatMap((id) => schedule(id, day('')).ParcelSchedules),
     };
@@ -76,9 +76,9 @@ describe('SchedulerShared', () => {
     );
     expect(repaired).toBe(node);
     expect(repaired.TimerEnabled).toBe(false);
-    expect(repaired.ParcelSchedules.map(({ ParcelId }) => ParcelId)).toEqual([2, 1, 100]);
+    expect(repaired.ParcelSchedules.map(({ ParcelId }) => ParcelId)).toEqual([2, 1, 2, 100]);
     expect(repaired.ParcelSchedules.every(({ Days }) => Days.length === 7)).toBe(true);
-    expect(repaired.ParcelSchedules[2]).toEqual(SchedulerShared.GetDefaultParcelSchedule(100));
+    expect(repaired.ParcelSchedules[3]).toEqual(SchedulerShared.GetDefaultParcelSchedule(100));
   });
 
   it('edits weeks from Monday on and stores them from Sunday on', () => {

@@ -77,32 +77,33 @@ export function VerifyScheduleContent(
   zones: readonly Area[] = [],
 ): Schedule {
   const schedule = VerifyScheduleObject(node);
-  const areas = [...parcels, ...zones].map((area) => area?.ParcelId).filter(Check.ifValue);
-  // Each area keeps its first entry; look-ups never see another one.
-  const wanted = new Set(areas);
-  schedule.ParcelSchedules = schedule.ParcelSchedules.filter((entry) =>
-    wanted.delete(entry?.ParcelId),
-  );
-  for (const id of areas) CheckAndFixParcelSchedule(id, schedule);
+  const areas = new Set([...parcels, ...zones].map((area) => area?.ParcelId).filter(Check.ifValue));
+  schedule.ParcelSchedules = schedule.ParcelSchedules.filter((entry) => areas.has(entry?.ParcelId));
+  for (const entry of schedule.ParcelSchedules) {
+    fixEntry(entry);
+    areas.delete(entry.ParcelId);
+  }
+  schedule.ParcelSchedules.push(...[...areas].map(GetDefaultParcelSchedule));
   return schedule;
 }
 
 export function CheckAndFixParcelSchedule(id: number, schedule: Schedule): void {
-  const entry = parcelHasParcelSchedule(id, schedule);
-  if (!entry) {
-    schedule.ParcelSchedules.push(GetDefaultParcelSchedule(id));
-    return;
-  }
+  const entry = schedule.ParcelSchedules.find(({ ParcelId }) => ParcelId === id);
+  if (entry) fixEntry(entry);
+  else schedule.ParcelSchedules.push(GetDefaultParcelSchedule(id));
+}
+
+function fixEntry(entry: ParcelSchedule): void {
   if (!Check.IsBoolean(entry.Enabled)) entry.Enabled = false;
   if (!Array.isArray(entry.Days)) entry.Days = [];
   while (entry.Days.length < daysPerWeek) entry.Days.push(GetDefaultParcelScheduleDay());
   entry.Days.forEach((day, index) => {
-    if (Check.ifNull(day)) throw new Error(`Schedule of area ${id}: day ${index} is missing!`);
+    const error = (what: string) =>
+      new Error(`Schedule of area ${entry.ParcelId}: day ${index} ${what}`);
+    if (Check.ifNull(day)) throw error('is missing!');
     if (Array.isArray(day.Periods)) {
       CheckAndFixParcelScheduleDayPeriods(day.Periods);
-      if (!day.Periods.every(JsonUtils.isObject)) {
-        throw new Error(`Schedule of area ${id}: day ${index} has a period that is no record!`);
-      }
+      if (!day.Periods.every(JsonUtils.isObject)) throw error('has a period that is no record!');
       mergePeriods(day.Periods);
     } else {
       entry.Days[index] = { Periods: [] };

@@ -2,26 +2,35 @@ import { isSafeKey } from '../utils/json-utils';
 
 type Tree = Record<string, unknown>;
 
+export interface CopyRules {
+  /** May replace a value or leave a member out (by giving undefined). Elements of a list have their index as key. */
+  member?(value: unknown, key: string | number, holder: object): unknown;
+  /** Called for each finished copy of a record or list. */
+  copied?(copy: object, original: object): void;
+}
+
 /**
  * A copy as JSON text would give it, only ten times as fast: what is absent is left out, a number without a finite value
- * becomes null. The second argument may replace a value or leave a member out (by giving undefined).
+ * becomes null.
  */
-export function copyTree(
-  value: unknown,
-  member: (value: unknown, key: string) => unknown = (same) => same,
-): unknown {
-  const copy = (node: unknown, key: string): unknown => {
-    const kept = member(node, key);
+export function copyTree(value: unknown, { member, copied }: CopyRules = {}): unknown {
+  const copy = (node: unknown, key: string | number, holder: object): unknown => {
+    const kept = member ? member(node, key, holder) : node;
     if (typeof kept === 'number') return Number.isFinite(kept) ? kept : null;
     if (typeof kept !== 'object' || kept === null) return kept;
-    if (Array.isArray(kept)) return kept.map((element) => copy(element, '') ?? null);
-    const record: Tree = {};
-    for (const name of Object.keys(kept)) {
-      if (!isSafeKey(name)) continue;
-      const inner = copy((kept as Tree)[name], name);
-      if (inner !== undefined) record[name] = inner;
+    let result: unknown[] | Tree;
+    if (Array.isArray(kept)) {
+      result = kept.map((element, index) => copy(element, index, kept) ?? null);
+    } else {
+      result = {};
+      for (const name of Object.keys(kept)) {
+        if (!isSafeKey(name)) continue;
+        const inner = copy((kept as Tree)[name], name, kept);
+        if (inner !== undefined) result[name] = inner;
+      }
     }
-    return record;
+    copied?.(result, kept);
+    return result;
   };
-  return copy(value, '');
+  return copy(value, '', {});
 }

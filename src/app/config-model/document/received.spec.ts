@@ -1,0 +1,72 @@
+import { configurationDocuments } from '@fixtures/configuration';
+import { type DocumentTree } from '@app/model';
+import { BuildConfigurationChanges } from '../changes';
+import { families, type Family, load, save } from '../testing/loaded';
+import { userParameters } from './nodes';
+
+/** Whole, but written as nobody would expect it. */
+function oddDocument(family: Family): DocumentTree {
+  const document: DocumentTree = configurationDocuments[family]();
+  const user: DocumentTree = userParameters(document);
+  const [parcel] = user['Parcels'];
+  const [station] = user['Stations'];
+  const odd = { Branch: '1.10', Serial: '12E4', Mask: '0x1F', Note: null, Count: '', RobotName: 7 };
+  Object.assign(user, {
+    ReleaseBranch: Number(user['ReleaseBranch']),
+    NormalSpeed: '0.50',
+    RtkBasePwd: null,
+    AnticipatedShutdownActive: null,
+    ForcedCapabilities: '',
+    GpsNoGoZones: [],
+    DefinedPaths: null,
+    Vendor: { ...odd, Levels: ['1.10', '', [' 7']], Hosts: [odd, { Name: null, _name: null }] },
+  });
+  Object.assign(parcel, { CuttingHeight: `${parcel.CuttingHeight}.0`, UseTrackBorder: 'True' });
+  parcel.NeighborsParcelsId = parcel.NeighborsParcelsId?.map(String);
+  user['Parcels'].push({ ...parcel, _name: null, ...odd }, { ...parcel, _name: 12 });
+  user['Stations'].push({ ...station, StartZones: [{ ForParcel: null }, { Min: ' 2' }] });
+  const [week] = user['Schedule'].ParcelSchedules;
+  user['Schedule'].ParcelSchedules.push({ ...structuredClone(week), Enabled: false });
+  return document;
+}
+
+describe('values as they were received', () => {
+  it.each(families)('go back to a %s as they came, unless somebody has edited them', (family) => {
+    const document = oddDocument(family);
+    const { handler, config } = load(family, document);
+    const untouched = save(handler);
+    expect(untouched.Data).toEqual(document);
+    const { InitialData, Data } = untouched;
+    expect(BuildConfigurationChanges(InitialData, Data, handler.robotType).size).toBe(0);
+
+    const unnamed = config.Parcels.at(-2)!;
+    expect(unnamed).toMatchObject({ _name: '', CuttingHeight: config.Parcels[0].CuttingHeight });
+    unnamed._name = 'Slope';
+    config.Infos.NormalSpeed = '0.6';
+    const user = userParameters(save(handler).Data);
+    expect(user.Parcels.at(-2)).toEqual({
+      ...document['NavigationProfileInstance'].UserParameters.Parcels.at(-2),
+      _name: 'Slope',
+    });
+    expect(user.NormalSpeed).toBe(0.6);
+  });
+
+  it('stay nothing where nothing came, whatever happens around them', () => {
+    const document: DocumentTree = configurationDocuments.Vantile({ units: 'Imperial' });
+    const user: DocumentTree = userParameters(document);
+    Object.assign(user, { RtkBaseSsid: null, RtkBasePwd: null, BaseNavId: null, NormalSpeed: '' });
+    Object.assign(user['Parcels'][1], { _name: null, CuttingHeight: '' });
+    const { handler, config } = load('Vantile', document);
+    expect(config.Infos).toMatchObject({ RtkBaseSSID: '', RtkBasePassword: '', BaseNavId: '' });
+    config.Parcels.shift();
+    config.Infos.RtkBaseSSID = 'New base';
+    const stored = userParameters(save(handler).Data);
+    expect(stored).toMatchObject({
+      RtkBaseSsid: 'New base',
+      RtkBasePwd: null,
+      BaseNavId: null,
+      NormalSpeed: '',
+    });
+    expect(stored.Parcels[0]).toMatchObject({ _name: null, CuttingHeight: '' });
+  });
+});
