@@ -144,11 +144,12 @@ test('of two quick choices only the last one is shown', async ({ page, simulator
   await day.click();
   // A robot that went nowhere today.
   await simulator.answer('/Positions/', { body: way() });
+  const dropped = page.waitForEvent('requestfailed', (request) =>
+    request.url().includes('/Positions/'),
+  );
   await page.getByRole('button', { name: 'Apply' }).click();
   await expect(shown(page).locator('.maplibregl-popup')).toContainText('Last known position');
-  const answered = () =>
-    simulator.requests('/Positions/').then((all) => all.filter(({ duration }) => duration).length);
-  await expect.poll(answered).toBe(2);
+  await dropped;
   await expect(marker(page, 'pin-green')).toHaveCount(0);
 });
 
