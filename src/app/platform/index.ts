@@ -17,6 +17,7 @@ export * from './device/push-messages';
 export * from './device/status-bar';
 export * from './device/system-pages';
 export * from './device/wifi';
+export { slop } from './gestures/press';
 export * from './gestures/swipe';
 export * from './gestures/tap';
 export * from './gestures/touch';

@@ -78,7 +78,9 @@ const schedulerPage: Routes = [
   {
     path: 'robot-configuration-scheduler/:serial',
     canActivate: [toSchedule],
-    loadComponent: toCome,
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/configurator/scheduler/robot-scheduler').then((m) => m.RobotSchedulerComponent),
   },
 ];
 

@@ -1,0 +1,415 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
+import { Subscription } from 'rxjs';
+import { RobotConfigService } from '@app/cloud';
+import type { ParcelInfo, ParcelPeriodInfo } from '@app/config-model';
+import type { TimeRequest } from '@app/controls';
+import { AppToolbarService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
+import {
+  ClaimKeys,
+  RoleId,
+  SchedulerMenuAction,
+  Severity,
+  StringUtils,
+  ToastMessage,
+  ToolbarActions,
+  ToolbarIcon,
+} from '@app/model';
+import { colorScale } from '@app/model/color-scale';
+import { TapDirective } from '@app/platform';
+import { AreaDay, type DayTouch } from './area-day';
+import { AreaDrawer } from './drawer';
+import { PeriodPanel } from './panel';
+import { PeriodDrag } from './period-drag';
+import {
+  drawnSpan,
+  endChoice,
+  endOf,
+  endOfDay,
+  newPeriod,
+  periodAt,
+  pickEnd,
+  pickStart,
+  startChoice,
+  timeText,
+} from './periods';
+import { WeekGrid } from './week-grid';
+
+/** A day of an area as it is now. */
+export interface DayPeriods {
+  parcelInfo: ParcelInfo;
+  /** 0 is Monday. */
+  dayIndex: number;
+  periods: ParcelPeriodInfo[];
+}
+
+const weekdays = [
+  ['monday', 'Monday'],
+  ['tuesday', 'Tuesday'],
+  ['wednesday', 'Wednesday'],
+  ['thurdsay', 'Thurdsay'],
+  ['friday', 'Friday'],
+  ['saturday', 'Saturday'],
+  ['sunday', 'Sunday'],
+];
+const ACTION_MENU_HEIGHT = 200;
+const infoWidth = 176;
+const infoMargin = 24;
+
+/** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
+@Component({
+  selector: 'custom-scheduler',
+  imports: [AreaDrawer, PeriodPanel, TapDirective, WeekGrid],
+  providers: [SetTimeOutHandlerService],
+  templateUrl: './custom-scheduler.html',
+  styleUrl: './custom-scheduler.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class CustomSchedulerComponent extends NsBaseComponent {
+  @Input() dataset: ParcelInfo[] = [];
+  /** Null for all areas. */
+  @Input() selectedId: number | null = null;
+  /** The host has numbered the periods again when it returns. */
+  @Output() readonly toSavePeriodsEvent = new EventEmitter<DayPeriods>();
+  @Output() readonly toSaveParcelEvent = new EventEmitter<ParcelInfo>();
+  @Output() readonly clearAllPeriodsEvent = new EventEmitter<void>();
+
+  protected EditMode = false;
+  protected RDRole = false;
+  protected ScheduleIsLocked = true;
+  protected Days: string[] = [];
+  protected ColorScale: string[] = [];
+  protected Data: ParcelInfo[] = [];
+  /** The columns of all areas that work, and those that are shown. */
+  private columns: AreaDay[][] = [];
+  protected week: AreaDay[][] = [];
+
+  protected ParcelFrameIsOpened = false;
+  protected ZoomButtonsDisplayed = false;
+  protected ActionsPanelDisplayed = false;
+  protected InfoBoxDisplayed = false;
+  protected PeriodWasDeleted = false;
+  protected selection: { day: AreaDay; period: ParcelPeriodInfo } | null = null;
+  protected ActionInfoStartTime: TimeRequest | null = null;
+  protected ActionInfoEndTime: TimeRequest | null = null;
+  protected info = { title: '', day: '', from: '', to: '', x: 0, y: 0 };
+
+  protected readonly ACTION_MENU_HEIGHT = ACTION_MENU_HEIGHT;
+  protected readonly infoWidth = infoWidth;
+  protected readonly text = text;
+
+  private drag: PeriodDrag | null = null;
+  private touchedTime = 0;
+  private listeners = Subscription.EMPTY;
+  private readonly timers = inject(SetTimeOutHandlerService);
+  private readonly toolbars = inject(AppToolbarService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
+    this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
+    this.Days = weekdays.map(([key, name]) => text(`configurator.scheduler.days.${key}`, name));
+    this.ColorScale = colorScale(['#CD5C5C', '#2AEAFF', '#F6E27F'], this.dataset.length, 'lch');
+    this.Data = this.dataset.filter(({ Id }) => this.selectedId === null || Id === this.selectedId);
+    const working = this.Data.filter(({ HasWorkPercentage }) => HasWorkPercentage);
+    this.columns = this.Days.map((_, index) =>
+      working.map((area) => new AreaDay(area, index, this.ColorScale[area.Index ?? 0])),
+    );
+    this.showColumns();
+    this.listeners = RobotConfigService.SchedulerOverflowMenuAction.subscribe((action) => {
+      if (action === SchedulerMenuAction.CLEAR) this.clearAll();
+    });
+    this.setToolbar();
+    this.displayZoomButtons();
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.listeners.unsubscribe();
+    for (const name of ['InfoDelayTimer', 'ZoomDelayTimer']) void this.timers.clear(name);
+    // What has been turned, switched or deleted last.
+    this.saveCurrentChanges();
+  }
+
+  private showColumns(): void {
+    this.week = this.columns.map((day) => day.filter(({ parcel }) => parcel.Display));
+  }
+
+  // The lock
+
+  private setToolbar(): void {
+    const { Toolbar } = this.toolbars;
+    this.listeners.add(
+      Toolbar?.ActionEmitter.subscribe((action) => {
+        if (action === ToolbarActions.ToggleLock) this.toggleEditSchedule();
+      }),
+    );
+  }
+
+  toggleEditSchedule(): void {
+    this.ScheduleIsLocked = !this.ScheduleIsLocked;
+    if (this.ScheduleIsLocked) this.onClearActionsPanel();
+    const { Toolbar } = this.toolbars;
+    if (Toolbar)
+      Toolbar.currentActionIcon = this.ScheduleIsLocked ? ToolbarIcon.lock : ToolbarIcon.unlock;
+  }
+
+  private unlockToEdit(): void {
+    const message = text('configurator.scheduler.unlock.to.edit', 'Unlock to edit');
+    this.toast.AddMessage(new ToastMessage(message, Severity.Info, 2000));
+  }
+
+  // Fingers on the week
+
+  onTouchPeriodsContainerLayout(touch: DayTouch): void {
+    const { phase, time } = touch;
+    if (phase === 'down') this.takeHold(touch);
+    if (phase === 'move' && this.drag?.move(time)) this.follow(touch);
+    if (phase === 'hold') this.hold(touch.day);
+    if (phase === 'up') this.letGo();
+    if (phase === 'cancel') {
+      this.drag = null;
+      this.hideInfo();
+      this.displayZoomButtons();
+    }
+  }
+
+  private takeHold(touch: DayTouch): void {
+    const { day, time } = touch;
+    this.touchedTime = time;
+    this.drag = null;
+    this.hideZoomButtons();
+    const period = day.parcel.Enabled ? periodAt(day.periods(), time) : day.periods()[0];
+    if (!period) {
+      this.onClearActionsPanel();
+      return;
+    }
+    this.saveCurrentChanges();
+    this.select({ day, period });
+    this.setCurrentInfos(touch);
+    if (this.ScheduleIsLocked) this.unlockToEdit();
+    else if (!day.parcel.Enabled) this.ActionsPanelDisplayed = false;
+    else if (this.EditMode && period.IsEnabled) this.drag = new PeriodDrag(period, time);
+  }
+
+  private follow(touch: DayTouch): void {
+    touch.day.refresh();
+    this.setCurrentInfos(touch);
+    this.setCurrentActionInfo();
+  }
+
+  private letGo(): void {
+    if (this.drag?.hasChanged) this.saveCurrentChanges();
+    this.drag = null;
+    if (this.ActionsPanelDisplayed) this.hideInfo();
+    else
+      this.later('InfoDelayTimer', 3000, () => {
+        this.hideInfo();
+        this.displayZoomButtons();
+      });
+  }
+
+  private hold(day: AreaDay): void {
+    if (!this.EditMode) return;
+    if (this.ScheduleIsLocked) this.unlockToEdit();
+    else if (!this.selection) this.createNewPeriod(day);
+    else if (day.parcel.Enabled) {
+      this.hideZoomButtons();
+      this.hideInfo();
+      this.ActionsPanelDisplayed = true;
+    }
+  }
+
+  private createNewPeriod(day: AreaDay): void {
+    if (!day.parcel.Enabled) return;
+    const made = newPeriod(day.periods(), this.touchedTime);
+    if (made === 'full')
+      this.toast.WarningTranslated('configurator.scheduler.messages.maxThreePeriodsPerDay');
+    else if (made === 'narrow')
+      this.toast.InfoTranslated('configurator.scheduler.messages.notEnoughSpaceForNewPeriod');
+    else {
+      const { dayIndex, parcel } = day;
+      day.add({ ...made, IsEnabled: true, DayIndex: dayIndex, ParcelIndex: parcel.Index });
+      this.save(day);
+    }
+  }
+
+  // The selected period
+
+  private select(selection: typeof this.selection): void {
+    this.selection?.day.selected.set(null);
+    this.selection = selection;
+    this.PeriodWasDeleted = false;
+    selection?.day.selected.set(selection.period);
+    this.setCurrentActionInfo();
+  }
+
+  private saveCurrentChanges(): void {
+    if (this.selection) this.save(this.selection.day);
+  }
+
+  private save(day: AreaDay): void {
+    const { parcel: parcelInfo, dayIndex } = day;
+    if (!this.EditMode || !parcelInfo.Enabled) return;
+    this.toSavePeriodsEvent.emit({ parcelInfo, dayIndex, periods: [...day.periods()] });
+    day.refresh();
+  }
+
+  private setCurrentActionInfo(): void {
+    const period = this.selection?.period;
+    this.ActionInfoStartTime = period ? startChoice(period) : null;
+    this.ActionInfoEndTime = period ? endChoice(period) : null;
+  }
+
+  protected get panelTitle(): string {
+    const { selection } = this;
+    return selection ? `${selection.day.parcel.Label} - ${this.Days[selection.day.dayIndex]}` : '';
+  }
+
+  setCurrentStartTimeByPicker(minutes: number): void {
+    const { selection } = this;
+    if (!selection) return;
+    pickStart(selection.period, minutes);
+    selection.day.refresh();
+    this.ActionInfoEndTime = { ...endChoice(selection.period), touched: true };
+  }
+
+  setCurrentEndTimeByPicker(minutes: number): void {
+    const { selection } = this;
+    if (!selection) return;
+    pickEnd(selection.period, minutes);
+    selection.day.refresh();
+    this.ActionInfoStartTime = { ...startChoice(selection.period), touched: true };
+  }
+
+  onEnablePeriodChange(enabled: boolean): void {
+    if (!this.selection) return;
+    this.selection.period.IsEnabled = enabled;
+    this.selection.day.refresh();
+  }
+
+  onDeletePeriod(): void {
+    if (!this.selection || this.PeriodWasDeleted) return;
+    this.selection.day.remove(this.selection.period);
+    this.PeriodWasDeleted = true;
+  }
+
+  onCloseActionsPanel(): void {
+    this.onClearActionsPanel();
+    this.displayZoomButtons();
+  }
+
+  /** Saves what has been done to the selected period, and selects none. */
+  onClearActionsPanel(): void {
+    this.saveCurrentChanges();
+    this.ActionsPanelDisplayed = false;
+    this.select(null);
+    this.hideInfo();
+  }
+
+  /** Chosen in the menu of the page: the lock doesn't guard it. */
+  private clearAll(): void {
+    if (!this.EditMode) return;
+    this.ActionsPanelDisplayed = false;
+    this.select(null);
+    this.hideInfo();
+    this.clearAllPeriodsEvent.emit();
+    for (const day of this.columns.flat()) {
+      day.parcel.Enabled = true;
+      day.clear();
+      this.save(day);
+    }
+  }
+
+  // The box that tells the times while a finger covers them
+
+  private setCurrentInfos({ day, column, x }: DayTouch): void {
+    const { period } = this.selection!;
+    const { parcel, dayIndex } = day;
+    const layer = this.element.getBoundingClientRect();
+    const top = parcel.Enabled ? (column.height * drawnSpan(period)[0]) / endOfDay : 0;
+    void this.timers.clear('InfoDelayTimer');
+    this.info = {
+      title: StringUtils.Cleanup(parcel.Label),
+      day: this.Days[dayIndex],
+      from: parcel.Enabled ? timeText(period.From) : '',
+      to: parcel.Enabled ? timeText(endOf(period)) : '',
+      x: besideColumn(column.left - layer.left, column.width, x - layer.left, layer.width),
+      y: Math.min(Math.max(column.top + top - layer.top, 0), layer.height - infoMargin),
+    };
+    this.InfoBoxDisplayed = !this.ActionsPanelDisplayed;
+  }
+
+  protected hideInfo(): void {
+    this.InfoBoxDisplayed = false;
+  }
+
+  // The areas
+
+  toggleParcelFrame(): void {
+    if (this.ParcelFrameIsOpened) this.closeParcelFrameDrawer();
+    else this.openParcelFrameDrawer();
+  }
+
+  onSwipeParcelDrawer(direction: 'left' | 'right'): void {
+    if (direction === 'left') this.closeParcelFrameDrawer();
+  }
+
+  private openParcelFrameDrawer(): void {
+    this.onClearActionsPanel();
+    this.ParcelFrameIsOpened = true;
+  }
+
+  closeParcelFrameDrawer(): void {
+    this.ParcelFrameIsOpened = false;
+    this.displayZoomButtons();
+  }
+
+  onDisplayParcelChange(area: ParcelInfo): void {
+    const shown = this.dataset.filter(({ Display }) => Display);
+    if (this.selectedId !== null || (area.Display && shown.length === 1)) return;
+    area.Display = !area.Display;
+    this.showColumns();
+  }
+
+  onEnableParcelChange({ area, enabled }: { area: ParcelInfo; enabled: boolean }): void {
+    if (area.Enabled === enabled) return;
+    area.Enabled = enabled;
+    this.toSaveParcelEvent.emit(area);
+    for (const day of this.columns.flat()) if (day.parcel === area) day.build();
+  }
+
+  // The round buttons, which make room for fingers and for the panel
+
+  private hideZoomButtons(): void {
+    void this.timers.clear('ZoomDelayTimer');
+    void this.timers.clear('InfoDelayTimer');
+    this.ZoomButtonsDisplayed = false;
+  }
+
+  protected displayZoomButtons(): void {
+    this.later('ZoomDelayTimer', 1000, () => {
+      this.ZoomButtonsDisplayed = !this.ActionsPanelDisplayed;
+    });
+  }
+
+  private later(name: string, time: number, act: () => void): void {
+    void this.timers.clear(name);
+    void this.timers.set(name, act, time);
+  }
+}
+
+/** Right of the column, else where the finger isn't. */
+function besideColumn(left: number, width: number, finger: number, layer: number): number {
+  if (left + width + infoWidth < layer) return left + width;
+  const right = layer - infoWidth - infoMargin;
+  return finger < layer / 2 ? right : Math.max(left - infoWidth, infoMargin);
+}

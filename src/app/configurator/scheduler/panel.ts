@@ -1,0 +1,80 @@
+import { Component, input, output } from '@angular/core';
+import { CustomSwitchComponent, CustomTimePickerComponent, type TimeRequest } from '@app/controls';
+import { text } from '@app/core';
+import { FormFieldTimeFormat } from '@app/model';
+import { TapDirective } from '@app/platform';
+
+/** What can be done with the selected period: its times on wheels, its switch, its end. */
+@Component({
+  selector: 'period-panel',
+  imports: [CustomSwitchComponent, CustomTimePickerComponent, TapDirective],
+  template: `
+    <header>
+      <h2>{{ title() }}</h2>
+      <button
+        type="button"
+        class="icon-button"
+        [attr.aria-label]="text('global.messages.modal.buttons.close', 'Close')"
+        (appTap)="closed.emit()"
+      >
+        <i class="fa fa-times" aria-hidden="true"></i>
+      </button>
+    </header>
+    <div class="times">
+      <custom-time-picker
+        PickerId="Start"
+        [Height]="120"
+        [Minutes]="Minutes"
+        [DisplayFormat]="format"
+        [CurrentTime]="start()"
+        [Locked]="locked()"
+        (OnChangedTime)="startPicked.emit($event)"
+      />
+      <i class="fa fa-long-arrow-right" aria-hidden="true" [class.locked]="locked()"></i>
+      <custom-time-picker
+        PickerId="End"
+        [Height]="120"
+        [Minutes]="Minutes"
+        [DisplayFormat]="format"
+        [CurrentTime]="end()"
+        [Locked]="locked()"
+        (OnChangedTime)="endPicked.emit($event)"
+      />
+      <span class="space"></span>
+      @if (!deleted()) {
+        <custom-switch
+          [checked]="enabled()"
+          [attr.aria-label]="text('configurator.scheduler.period.enabled', 'Period is on')"
+          (checkedChange)="enabledChange.emit($event)"
+        />
+      }
+      <button
+        type="button"
+        class="icon-button bin"
+        [disabled]="deleted()"
+        [attr.aria-label]="text('configurator.scheduler.period.delete', 'Delete period')"
+        (appTap)="removed.emit()"
+      >
+        <i class="fa fa-trash" aria-hidden="true"></i>
+      </button>
+    </div>
+  `,
+  styleUrl: './panel.scss',
+})
+export class PeriodPanel {
+  readonly title = input('');
+  readonly start = input<TimeRequest | null>(null);
+  readonly end = input<TimeRequest | null>(null);
+  readonly enabled = input(false);
+  readonly deleted = input(false);
+  readonly locked = input(false);
+  readonly startPicked = output<number>();
+  readonly endPicked = output<number>();
+  readonly enabledChange = output<boolean>();
+  readonly removed = output();
+  readonly closed = output();
+
+  protected readonly Minutes = ['00', '15', '30', '45'];
+  protected readonly format = FormFieldTimeFormat['HH:MM:SS'];
+  protected readonly text = text;
+}

@@ -1,0 +1,36 @@
+import type { ParcelPeriodInfo } from '@app/config-model';
+import { dragLimits, drawnSpan, partAt, type PeriodPart, snap, type Span } from './periods';
+
+/** One drag of a period, from where a finger has taken hold of it. */
+export class PeriodDrag {
+  /** The period differs from what was last saved. */
+  hasChanged = false;
+
+  private readonly part: PeriodPart;
+  private readonly limits: Span;
+  private readonly start: Span;
+
+  constructor(
+    readonly period: ParcelPeriodInfo,
+    private readonly touched: number,
+  ) {
+    this.start = drawnSpan(period);
+    this.part = partAt(this.start, touched);
+    this.limits = dragLimits(period, this.part);
+  }
+
+  /** The finger is at that time of day now. Tells whether the period has followed. */
+  move(time: number): boolean {
+    const { part, period } = this;
+    const [from, to] = this.start;
+    const [first, last] = this.limits;
+    if (last < first) return false;
+    const taken = part === 'BOTTOM' ? to : from;
+    const now = Math.min(Math.max(snap(taken + time - this.touched), first), last);
+    const before = drawnSpan(period)[part === 'BOTTOM' ? 1 : 0];
+    if (now === before) return false;
+    period.From = part === 'BOTTOM' ? from : now;
+    period.To = part === 'MIDDLE' ? now + to - from : part === 'TOP' ? to : now;
+    return (this.hasChanged = true);
+  }
+}

@@ -1,0 +1,171 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+  viewChild,
+} from '@angular/core';
+import type { SchedulerContext } from '@app/cloud';
+import { type ParcelInfo, type ParcelPeriodInfo, SchedulerShared } from '@app/config-model';
+import { DialogService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
+import type { ParcelSchedule, SchedulePeriod } from '@app/model';
+import { CustomSchedulerComponent, type DayPeriods } from './custom-scheduler';
+import { MAX_CHILDREN } from './periods';
+
+/**
+ * Stands between the editor of the week and the configuration document: every edit is written at once into the very
+ * document that the configurator holds, which sends it with its next save.
+ */
+@Component({
+  selector: 'scheduler',
+  imports: [CustomSchedulerComponent],
+  providers: [SetTimeOutHandlerService],
+  template: `
+    <custom-scheduler
+      [dataset]="Parcels"
+      [selectedId]="context?.SelectedParcelId ?? null"
+      (toSavePeriodsEvent)="SaveScheduleDataset($event)"
+      (toSaveParcelEvent)="SaveScheduleParcel($event)"
+      (clearAllPeriodsEvent)="ClearAllPeriods()"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SchedulerComponent extends NsBaseComponent {
+  @Output() readonly OnClose = new EventEmitter<void>();
+
+  /** Kept when the screen ends: the editor ends after it, and saves then. */
+  protected context: SchedulerContext | null = null;
+  protected Parcels: ParcelInfo[] = [];
+
+  private readonly editor = viewChild.required(CustomSchedulerComponent);
+  private readonly dialogs = inject(DialogService);
+  private readonly timers = inject(SetTimeOutHandlerService);
+
+  @Input({ required: true }) set Context(context: SchedulerContext) {
+    this.context = context;
+    this.Parcels = SchedulerShared.LoadFromRobotData(context.ConfigData);
+    SchedulerShared.ProcessData(this.Parcels);
+  }
+
+  private get schedules(): ParcelSchedule[] {
+    return this.context?.ConfigData.Schedule.ParcelSchedules ?? [];
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    void this.timers.clear('close');
+  }
+
+  // Into the document
+
+  /** Numbers the given records again: the editor goes on with them. */
+  SaveScheduleDataset({ parcelInfo, dayIndex, periods }: DayPeriods): void {
+    SchedulerShared.ProcessPeriods(periods);
+    this.SaveToRobotData(parcelInfo, dayIndex, periods);
+  }
+
+  SaveScheduleParcel(area: ParcelInfo): void {
+    this.SaveToRobotData(area);
+  }
+
+  private SaveToRobotData(area: ParcelInfo, dayIndex = -1, periods?: ParcelPeriodInfo[]): void {
+    const schedule = this.schedules.find(({ ParcelId }) => ParcelId === area.Id);
+    if (!schedule || area.Id < 0) return;
+    schedule.Enabled = area.Enabled;
+    if (dayIndex < 0 || !periods) return;
+    const day = schedule.Days[dayIndex];
+    day.Periods = periods.map(stored);
+    while (day.Periods.length < MAX_CHILDREN) day.Periods.push(empty());
+    this.logger.debug(
+      `NS SaveToRobotData has saved periods of day ${dayIndex} : ${JSON.stringify(day, null, 2)}`,
+    );
+  }
+
+  /** Of all areas, also when only one is shown. */
+  ClearAllPeriods(): void {
+    for (const schedule of this.schedules) {
+      if (this.isLoop(schedule)) continue;
+      schedule.Enabled = true;
+      for (const day of schedule.Days) day.Periods = Array.from({ length: MAX_CHILDREN }, empty);
+    }
+    if (this.context?.SelectedParcelId == null) return;
+    this.toast.WarningTranslated(
+      'configurator.scheduler.messages.allAreasCleared',
+      null,
+      'The periods of all areas have been removed.',
+    );
+  }
+
+  /** A loop that is only driven along has no week of its own. */
+  private isLoop({ ParcelId }: ParcelSchedule): boolean {
+    const area = this.context?.ConfigData.Parcels.find((parcel) => parcel.ParcelId === ParcelId);
+    return !!area?.HasField && !!area.Field?.IsLoop && area.Percentage === 0;
+  }
+
+  // The way out
+
+  Close(): void {
+    // The last change is still in the editor.
+    this.editor().onClearActionsPanel();
+    if (this.checkIfPeriodsDefined()) this.OnClose.emit();
+    else void this.confirmAllAreaByDefault();
+  }
+
+  private checkIfPeriodsDefined(): boolean {
+    return this.schedules.some(
+      (schedule) =>
+        !this.isLoop(schedule) &&
+        (!schedule.Enabled ||
+          schedule.Days.some(({ Periods }) =>
+            Periods.some((period) => !SchedulerShared.IsEmptyPeriod(period)),
+          )),
+    );
+  }
+
+  private async confirmAllAreaByDefault(): Promise<void> {
+    const confirm = text('global.messages.modal.buttons.confirm', 'Confirm');
+    const answer = await this.dialogs.askAnyway({
+      title: text('configurator.messages.changesDetected.title', 'Changes Detected'),
+      message: text(
+        'configurator.messages.scheduler.by.default',
+        'No schedule defined! The robot will then work 24 hours a day on each area.',
+      ),
+      actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), confirm],
+      cancelable: true,
+    });
+    if (answer !== confirm) return;
+    this.setAllParcelInDefaultMode();
+    void this.timers.set('close', () => this.OnClose.emit(), 250);
+  }
+
+  private setAllParcelInDefaultMode(): void {
+    for (const schedule of this.schedules) schedule.Enabled = false;
+    // Nor does the editor enable one again with what it saves when it ends.
+    for (const area of this.Parcels) area.Enabled = false;
+  }
+}
+
+const empty = (): SchedulePeriod => SchedulerShared.GetDefaultParcelScheduleDayPeriod();
+
+/** Robots know no 24:00. */
+function stored({ From, To, IsEnabled }: ParcelPeriodInfo): SchedulePeriod {
+  const [from, to] = [Math.max(From, 0), Math.min(To, 24 * 60 - 1)];
+  return {
+    Enabled: IsEnabled,
+    StartHour: Math.floor(from / 60),
+    StartMin: from % 60,
+    EndHour: Math.floor(to / 60),
+    EndMin: to % 60,
+  };
+}
