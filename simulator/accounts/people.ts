@@ -202,7 +202,8 @@ export const people: readonly Person[] = [
     about: 'a greenkeeper of the dealer, who may look at configurations but not edit them',
     firstName: 'Bram',
     lastName: 'De Smet',
-    roles: ['RobotControl'],
+    // Without the second role the application loads no fleet.
+    roles: ['RobotControl', 'BetaTester'],
     view: 'fleet',
     ...dealer,
   },
@@ -213,7 +214,7 @@ export const people: readonly Person[] = [
     firstName: 'Lotte',
     lastName: 'Claes',
     titleId: 2,
-    roles: ['RobotControl', 'WarrantyRequester'],
+    roles: ['RobotControl', 'BetaTester', 'WarrantyRequester'],
     view: 'fleet',
     ...dealer,
   },

@@ -21,7 +21,9 @@ export type Translation = Table &
     | 'fleet.multi.dashboard.widget.search.list.entry.dealer'
     | 'robot.direct.link.feature.title'
     | 'robot.direct.link.gps.quality.low.title'
-    | 'global.messages.error.default',
+    | 'global.messages.error.default'
+    | 'component.robot.configurator.title'
+    | 'configurator.messages.reloadConfigFromRobot.title',
     string
   >;
 

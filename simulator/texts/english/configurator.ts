@@ -1,5 +1,4 @@
 export const configurator = {
-  'configurator.messages.reloadConfigFromRobot.title': 'Configuration Error',
   'configurator.messages.error.value.out.of.range':
     'Out of range error on {0} from path: {1} with value: {2}',
   'configurator.labels.loadFromRobot': 'Load from robot',

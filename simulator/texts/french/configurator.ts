@@ -1,7 +1,6 @@
 import type { configurator as english } from '../english/configurator';
 
 export const configurator = {
-  'configurator.messages.reloadConfigFromRobot.title': 'Erreur de configuration',
   'configurator.messages.error.value.out.of.range': '{0} : la valeur {2} est hors limites ({1}).',
   'configurator.labels.loadFromRobot': 'Charger depuis le robot',
   'configurator.messages.configInvalid':
@@ -35,7 +34,7 @@ export const configurator = {
   'configurator.messages.changesDetected.content':
     'Des modifications ont été faites. Quitter sans enregistrer ?',
   'configurator.messages.catch.error.title': 'Un problème est survenu',
-  'configurator.messages.verificationError': 'Erreur de configuration',
+  'configurator.messages.verificationError': 'Configuration du robot',
   'configurator.parameter.fieldsParametersEditor.messages.missing.data':
     'La valeur de {0} n’est pas valable ! {1}',
   'configurator.parameter.fieldsParametersEditor.messages.percents':
@@ -192,4 +191,13 @@ export const parameters = {
   'configurator.messages.gps.zone.list.stays':
     'Le logiciel de ce robot ne peut pas enregistrer une liste vide : les derniers objets GPS d’un type restent dans le robot. Les zones parmi eux n’ont plus de temps de travail.',
   'configurator.messages.changesDetected.title': 'Modifications non enregistrées',
+  'configurator.messages.reloadConfigFromRobot.title': 'Configuration du robot',
+  'component.robot.configurator.title': 'Configuration du robot',
+  'configurator.buttons.schedule': 'Horaire de {0}',
+  'configurator.buttons.settings': 'Réglages de {0}',
+  'configurator.buttons.robotSettings': 'Réglages du robot',
+  'configurator.noGoZone.verified': 'Bordure vérifiée',
+  'configurator.noGoZone.notVerified': 'Bordure non vérifiée',
+  'configurator.global.status.confirmed': 'Confirmé par le robot',
+  'configurator.global.status.unconfirmed': 'Pas confirmé par le robot',
 };

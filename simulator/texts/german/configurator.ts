@@ -1,7 +1,6 @@
 import type { configurator as english } from '../english/configurator';
 
 export const configurator = {
-  'configurator.messages.reloadConfigFromRobot.title': 'Fehler in der Konfiguration',
   'configurator.messages.error.value.out.of.range':
     '{0}: Der Wert {2} liegt außerhalb des Erlaubten ({1}).',
   'configurator.labels.loadFromRobot': 'Vom Roboter laden',
@@ -35,7 +34,7 @@ export const configurator = {
     'Beim letzten Mal sind die Einstellungen nicht beim Roboter angekommen. Senden Sie sie noch einmal, oder laden Sie die gültigen Werte vom Roboter.',
   'configurator.messages.changesDetected.content': 'Es gibt Änderungen. Ohne Speichern verlassen?',
   'configurator.messages.catch.error.title': 'Da ist etwas schiefgegangen',
-  'configurator.messages.verificationError': 'Fehler in der Konfiguration',
+  'configurator.messages.verificationError': 'Konfiguration des Roboters',
   'configurator.parameter.fieldsParametersEditor.messages.missing.data':
     'Der Wert für {0} ist ungültig! {1}',
   'configurator.parameter.fieldsParametersEditor.messages.percents':
@@ -192,4 +191,13 @@ export const parameters = {
   'configurator.messages.gps.zone.list.stays':
     'Die Software dieses Roboters kann keine leere Liste speichern: Die letzten GPS-Objekte einer Art bleiben im Roboter. Zonen darunter bekommen keine Arbeitszeit mehr.',
   'configurator.messages.changesDetected.title': 'Änderungen verwerfen?',
+  'configurator.messages.reloadConfigFromRobot.title': 'Konfiguration des Roboters',
+  'component.robot.configurator.title': 'Konfiguration des Roboters',
+  'configurator.buttons.schedule': 'Zeitplan von {0}',
+  'configurator.buttons.settings': 'Einstellungen von {0}',
+  'configurator.buttons.robotSettings': 'Einstellungen des Roboters',
+  'configurator.noGoZone.verified': 'Grenze geprüft',
+  'configurator.noGoZone.notVerified': 'Grenze nicht geprüft',
+  'configurator.global.status.confirmed': 'Vom Roboter bestätigt',
+  'configurator.global.status.unconfirmed': 'Vom Roboter nicht bestätigt',
 };

@@ -6,7 +6,7 @@ import {
   type SchemaHandler,
   type VisualElement,
 } from '@app/config-model';
-import { DialogService, NsBaseComponent, text } from '@app/core';
+import { DialogService, NsBaseComponent } from '@app/core';
 import {
   ClaimKeys,
   type ConfigData,
@@ -20,23 +20,9 @@ import {
   VisualElementType,
 } from '@app/model';
 import { changedThings, checkBeforeSave, settleLoops } from './checks';
+import { Questions } from './questions';
 import type { EditorRequest } from './requests';
 import { RobotNameField } from './robot-name';
-
-/** A button of a question and what it does. */
-interface Choice {
-  label: string;
-  act?: () => void;
-}
-
-interface Question {
-  title: string;
-  message: string;
-  choices: Choice[];
-  error?: boolean;
-  /** When the user answers nothing. */
-  dismissed?: () => void;
-}
 
 /**
  * A robot's configuration on the screen: what is shown, the rules before a save, the questions, the ways to the editors.
@@ -66,6 +52,14 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   readonly VisualElementType = VisualElementType;
 
   protected readonly dialogs = inject(DialogService);
+  protected readonly questions = new Questions(this.dialogs, {
+    quit: () => this.quit(),
+    loadFromRobot: () => this.LoadParameters(true),
+    save: (toSave) => this.SendParameters(toSave),
+    modifyShares: () => this.OpenWorkPercentages(),
+    maySave: () => this.verifyClaim(ClaimKeys.CanSaveConfiguration),
+    isGone: () => this.isGone,
+  });
   /** What was waited for no longer concerns anybody. */
   protected isGone = false;
   #robot: FleetRobotItem | null = null;
@@ -177,7 +171,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     if (!toSave) return;
     const logger = this.RDRole ? this.logger : undefined;
     const changes = changedThings(toSave, configData, handler, logger);
-    if (changes.length) this.confirmationDialogBeforeQuit(changes, toSave);
+    if (changes.length) this.questions.unsavedChanges(changes, toSave);
     else this.close();
   }
 
@@ -187,10 +181,10 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     if (!('because' in result)) return result;
     switch (result.because) {
       case 'name':
-        this.showDialogMissingInput();
+        this.questions.invalidField(this.RobotName);
         break;
       case 'shares':
-        this.showDialogWrongPercentage(result.sum);
+        this.questions.wrongShares(result.sum);
         break;
       case 'borders':
         this.toast.ErrorTranslated(
@@ -200,7 +194,8 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
         );
         break;
       case 'document':
-        this.confirmationDialogOnErrorQuit(result.failure);
+        this.logger.error(result.failure, 'NS Configurator GetConfig');
+        this.questions.brokenDocument(result.failure);
     }
     return null;
   }
@@ -238,126 +233,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     this.later(50, () => void this.rs.navigateToRobotConfigurationScheduler(Robot.SerialNumber));
   }
 
-  // Questions
-
-  /** An answer that comes when the screen has gone does nothing. */
-  protected async ask({ title, message, choices, error, dismissed }: Question): Promise<void> {
-    const actions = choices.map(({ label }) => label);
-    const answer = await this.dialogs.askAnyway({
-      title,
-      message,
-      actions,
-      error,
-      cancelable: true,
-    });
-    if (answer === null || this.isGone) return;
-    const chosen = choices.find(({ label }) => label === answer);
-    if (chosen) chosen.act?.();
-    else dismissed?.();
-  }
-
-  protected get loadFromRobot(): Choice {
-    const label = text('configurator.labels.loadFromRobot', 'Load from robot');
-    return { label, act: () => this.LoadParameters(true) };
-  }
-  private get quitChoice(): Choice {
-    const label = text('global.messages.modal.buttons.quit', 'Quit');
-    return { label, act: () => this.quit() };
-  }
-  private get cancelChoice(): Choice {
-    return { label: text('global.messages.modal.buttons.cancel', 'Cancel') };
-  }
-  /** For who can do something about it. */
-  private ifMaySave(choice: Choice): Choice[] {
-    return this.verifyClaim(ClaimKeys.CanSaveConfiguration) ? [choice] : [];
-  }
-
-  private confirmationDialogBeforeQuit(changes: string[], toSave: ConfigData): void {
-    const question = text(
-      'configurator.messages.changesDetected.content',
-      'Changes have been detected, quit without save ?',
-    );
-    const save = {
-      label: text('global.messages.modal.buttons.save', 'Save'),
-      act: () => this.SendParameters(toSave),
-    };
-    void this.ask({
-      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
-      message: `${question}\n${changes.map((change) => `\n • ${change}`).join('')}`,
-      choices: [...this.ifMaySave(save), this.quitChoice],
-    });
-  }
-
-  private confirmationDialogOnErrorQuit(message: string): void {
-    this.logger.error(message, 'NS Configurator GetConfig');
-    void this.ask({
-      title: text('configurator.messages.catch.error.title', 'Oops something went wrong...'),
-      message,
-      choices: [...this.ifMaySave(this.cancelChoice), this.quitChoice],
-    });
-  }
-
-  private get verificationError(): string {
-    return text('configurator.messages.verificationError', 'Configuration error');
-  }
-
-  private showDialogMissingInput(): void {
-    const { Label, Error } = this.RobotName;
-    void this.ask({
-      title: this.verificationError,
-      message: text(
-        'configurator.parameter.fieldsParametersEditor.messages.missing.data',
-        'The value for {0} is invalid! {1}',
-        [Label, Error],
-      ),
-      choices: [this.quitChoice, this.cancelChoice],
-      error: true,
-    });
-  }
-
-  private showDialogWrongPercentage(sum: number): void {
-    const modify = () => this.OpenWorkPercentages();
-    void this.ask({
-      title: this.verificationError,
-      message: text(
-        'configurator.parameter.fieldsParametersEditor.messages.percents',
-        'The sum of work percentages must be equal to 100%! Current value is {0}%.',
-        [sum],
-      ),
-      choices: [
-        this.quitChoice,
-        { label: text('global.messages.modal.buttons.modify', 'Modify'), act: modify },
-      ],
-      error: true,
-      dismissed: modify,
-    });
-  }
-
-  /** The document can't be shown. */
-  protected showErrorDialog(failure: string): void {
-    const advice = text('configurator.messages.reloadConfigFromRobot.content');
-    void this.ask({
-      title: text(
-        'configurator.messages.configDataParsingError',
-        'Error while reading configuration data',
-      ),
-      message: `${advice}\n\nError: ${failure}`,
-      choices: [
-        {
-          label: text('global.messages.modal.buttons.refresh', 'Refresh'),
-          act: () => this.LoadParameters(true),
-        },
-        this.quitChoice,
-      ],
-      dismissed: () => this.quit(),
-    });
-  }
-
   ReloadParameters(): void {
-    void this.ask({
-      title: text('configurator.messages.reloadConfigFromRobot.title', 'Load from robot'),
-      message: text('configurator.messages.reloadConfigFromRobot.content'),
-      choices: [this.loadFromRobot],
-    });
+    this.questions.reload();
   }
 }

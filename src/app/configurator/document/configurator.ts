@@ -173,34 +173,17 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   private fail(failure: unknown): void {
     this.logger.error(failure, 'NS ConfiguratorComponent');
     this.showNothing();
-    this.showErrorDialog(messageOf(failure));
+    this.questions.unreadable(messageOf(failure));
   }
 
   /** Whether what is shown may differ from what the robot works with. */
   private CheckConfigurationStatus(): void {
     const { Date: date, IsValidated } = this.configData!;
-    const title = text('configurator.messages.warning.title', 'Configuration Warning');
     if (IsValidated && DateTimeUtils.IsValid(date)) {
       const days = this.daysSince(date);
-      if (days < 2) return;
-      const message = text(
-        'configurator.messages.outdated.config',
-        'Your robot was last configured {0} days ago. The parameters you will visualize are possibly not up-to-date with parameters active on the robots if those have been changed locally on the robot in the last 2 days. We recommend to upload the parameters from the robot if you wish to change them.',
-        [days],
-      );
-      void this.ask({ title, message, choices: [this.loadFromRobot] });
+      if (days >= 2) this.questions.outdated(days);
     } else if (IsValidated === false) {
-      const message = text(
-        'configurator.messages.retry.push',
-        'The parameters have not been sent successfully to the robot last time. We recommend you to push them to the robot again or upload from the robot the parameters that are currently active in the robot.',
-      );
-      const upload = text('global.messages.modal.buttons.upload', 'Upload');
-      const push = text('global.messages.modal.buttons.push', 'Push');
-      const choices = [
-        { label: upload, act: () => this.LoadParameters(true) },
-        { label: push, act: () => this.SendParameters() },
-      ];
-      void this.ask({ title, message, choices });
+      this.questions.notTakenByRobot();
     }
   }
 

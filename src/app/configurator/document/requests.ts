@@ -1,11 +1,4 @@
-import type { ConfigData, VisualElementType } from '@app/model';
-
-/** The element that the settings editor edits in place. */
-export interface EditedElement {
-  type: VisualElementType;
-  data: object;
-  config: ConfigData;
-}
+import type { EditedElement } from '@app/editors';
 
 /** What a configurator asks of the page around it. */
 export type EditorRequest =

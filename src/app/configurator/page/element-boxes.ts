@@ -28,6 +28,8 @@ export interface Part {
 /** A line of a box: a sign in the colour of the box, and what it is about. */
 export interface BoxRow {
   sign?: string;
+  /** What people come for: it is read at arm's length. */
+  isMain?: boolean;
   parts: Part[];
 }
 
@@ -211,11 +213,15 @@ function wayBack({ ReturnDirection }: ParcelRecord): Part[] {
 
 function shareRow(area: { Percentage?: number }, path: string, config: ConfigData): BoxRow[] {
   if (!HasDescriptor(path, config)) return [];
-  return [{ sign: 'fa-percent', parts: [{ text: `${area.Percentage ?? 0}%` }] }];
+  return [{ sign: 'fa-percent', isMain: true, parts: [{ text: `${area.Percentage ?? 0}%` }] }];
 }
 
 const isMower = ({ Infos }: ConfigData) => Infos.Type !== RobotType.Retrivo;
-const cut = (height: string): BoxRow => ({ sign: 'fa-scissors', parts: [{ text: height }] });
+const cut = (height: string): BoxRow => ({
+  sign: 'fa-scissors',
+  isMain: true,
+  parts: [{ text: height }],
+});
 
 /** An area without a height of its own is mowed at the height that the robot has. */
 function heightRow(area: ParcelRecord, isLoop: boolean, config: ConfigData): BoxRow[] {

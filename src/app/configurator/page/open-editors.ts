@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { ModalOpener } from '@app/controls';
 import { PlatformService } from '@app/core';
-import { ModalKey, ScreenOrientation } from '@app/model';
+import { type EditedElement, SettingsOpener } from '@app/editors';
+import { ClaimKeys, ModalKey, ScreenOrientation } from '@app/model';
 import type { ConfiguratorBase } from '../document/base';
 import type { EditorRequest } from '../document/requests';
 
@@ -12,10 +13,14 @@ import type { EditorRequest } from '../document/requests';
 @Injectable({ providedIn: 'root' })
 export class OpenEditors {
   private readonly opener = inject(ModalOpener);
+  private readonly settings = inject(SettingsOpener);
   private readonly platform = inject(PlatformService);
 
   async open(request: EditorRequest, configurator: ConfiguratorBase): Promise<void> {
     switch (request.page) {
+      case 'settings':
+        if (await this.editSettings(request.payload, configurator)) configurator.ReLoadContent();
+        break;
       case 'work-percentages':
         if (await this.editShares()) configurator.ReLoadContent();
         break;
@@ -35,6 +40,14 @@ export class OpenEditors {
     }
   }
 
+  private editSettings(
+    element: EditedElement,
+    configurator: ConfiguratorBase,
+  ): Promise<EditedElement | null> {
+    const editMode = configurator.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
+    return this.settings.open({ robot: configurator.Robot, editMode, element });
+  }
+
   /** Whether a share has changed. */
   private editShares(): Promise<boolean | null> {
     return this.opener.open<boolean>(
@@ -46,8 +59,10 @@ export class OpenEditors {
 
   /** A tap beside the window closes none of them: too easily done on a lawn. */
   private get frame() {
-    const { orientation } = this.platform.CurrentOrientation.value;
-    const isWide = this.platform.isTablet() && orientation === ScreenOrientation.landscape;
-    return { fullscreen: !isWide, cancelable: 'back' } as const;
+    const isLandscape = this.platform.getApplicationOrientation() === ScreenOrientation.landscape;
+    return {
+      fullscreen: !(this.platform.isTablet() && isLandscape),
+      cancelable: 'back',
+    } as const;
   }
 }

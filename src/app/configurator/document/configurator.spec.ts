@@ -1,0 +1,152 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideCloud } from '@app/cloud/http/provide-cloud';
+import { ApplicationContext, DialogService, ToastsService } from '@app/core';
+import { RoleId } from '@app/model';
+import { robotOf } from '@app/config-model/testing/loaded';
+import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
+import { ConfiguratorComponent } from './configurator';
+
+const HOUR = 3_600_000;
+
+let cloud: HttpTestingController;
+let context: ApplicationContext;
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2027-05-14T10:00:00Z') });
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  cloud = TestBed.inject(HttpTestingController);
+  context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  vi.spyOn(context.sessionInfo, 'HasRoles', 'get').mockReturnValue(true);
+  vi.spyOn(context.sessionInfo, 'hasRole').mockImplementation((role) => role === RoleId[RoleId.RD]);
+});
+afterEach(() => {
+  TestBed.resetTestingModule();
+  vi.useRealTimers();
+});
+
+const pass = (time: number) => vi.advanceTimersByTimeAsync(time);
+const asked = (path: string) =>
+  cloud.match(({ url }) => url.includes(path)).filter(({ cancelled }) => !cancelled);
+const toasts = () => TestBed.inject(ToastsService).Collection.map(({ Message }) => Message);
+let open: readonly { message?: string; title?: string }[] = [];
+
+const document = (more: object = {}) => ({
+  IsError: false,
+  IsInProgress: false,
+  Data: configurationDocuments.Vantile(),
+  Descriptors: parameterDescriptors,
+  ConfigDateTime: new Date(Date.now() - HOUR).toISOString(),
+  ConfigValidated: true,
+  ...more,
+});
+
+function start() {
+  const fixture = TestBed.createComponent(ConfiguratorComponent);
+  const configurator = fixture.componentInstance;
+  let closed = 0;
+  configurator.OnCloseConfigurator.subscribe(() => closed++);
+  TestBed.inject(DialogService).Stack$.subscribe((stack) => (open = stack));
+  configurator.Robot = robotOf('Vantile');
+  fixture.detectChanges();
+  return { configurator, closed: () => closed };
+}
+
+async function loaded(more?: object) {
+  const started = start();
+  asked('GetConfig')[0].flush(document(more));
+  await pass(100);
+  return started;
+}
+
+const hoursAgo = (hours: number) => ({
+  ConfigDateTime: new Date(Date.now() - hours * HOUR).toISOString(),
+});
+
+it.each([
+  ['47 hours old', () => hoursAgo(47), []],
+  ['48 hours old', () => hoursAgo(48), [/configured 2 days ago/]],
+  ['without a date', () => ({ ConfigDateTime: null }), []],
+  ['never taken by the robot', () => ({ ConfigValidated: false }), [/not been sent successfully/]],
+])('warns of a document that may not be the robot’s own: %s', async (_, more, questions) => {
+  await loaded(more());
+  expect(open.map(({ message }) => message)).toEqual(
+    questions.map((text) => expect.stringMatching(text)),
+  );
+});
+
+it('asks how the reading goes, 2 s after each answer, and fetches what was read', async () => {
+  const { configurator } = start();
+  asked('GetConfig')[0].flush({ IsError: false, IsInProgress: true, Message: 'Reading' });
+  const captions: unknown[] = [];
+  context.IsBusy.subscribe((state) => captions.push(state));
+  await pass(249);
+  expect(asked('ReadOperation')).toEqual([]);
+  await pass(1);
+  const [slow] = asked('ReadOperation');
+  await pass(5000);
+  expect(asked('ReadOperation')).toEqual([]);
+  slow.flush({ HasOperation: true, IsSuccess: false, Message: null });
+  await pass(1999);
+  expect(asked('ReadOperation')).toEqual([]);
+  await pass(1);
+  // Whoever waits has a caption and a way out until the end.
+  expect(captions).toEqual(['Reading']);
+  asked('ReadOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+  const [fetch] = asked('GetConfig');
+  expect(fetch.request.urlWithParams).toContain('reload=false');
+  fetch.flush(document());
+  await pass(100);
+  expect(configurator.ConfigSet).toBe(true);
+  expect(context.IsBusy.value).toBe(false);
+});
+
+it('takes an empty answer for no word, and can be asked to read again', async () => {
+  const { configurator, closed } = start();
+  asked('GetConfig')[0].flush({ IsError: false, IsInProgress: true });
+  await pass(250);
+  asked('ReadOperation')[0].flush({});
+  await pass(1000);
+  expect(toasts()).toHaveLength(1);
+  expect([configurator.noDataFound, context.IsBusy.value, closed()]).toEqual([true, false, 0]);
+  configurator.LoadParameters(true);
+  asked('GetConfig')[0].flush(document());
+  await pass(100);
+  expect([configurator.noDataFound, configurator.ConfigSet]).toEqual([false, true]);
+});
+
+it('keeps nothing of a document that could not be read', async () => {
+  const { configurator } = start();
+  const broken = configurationDocuments.Vantile();
+  broken.NavigationProfileInstance.UserParameters.Stations = 'none' as never;
+  asked('GetConfig')[0].flush(document({ Data: broken }));
+  await pass(100);
+  expect(open[0].title).toBe('Error while reading configuration data');
+  expect(configurator.ConfigSet).toBe(false);
+  configurator.LoadParameters(true);
+  const small = configurationDocuments.Vantile();
+  delete small.NavigationProfileInstance.UserParameters.DefinedPaths;
+  asked('GetConfig')[0].flush(document({ Data: small }));
+  await pass(100);
+  expect(configurator.ConfigSet).toBe(true);
+  expect(configurator.configData!.DefinedPaths).toBeUndefined();
+});
+
+it('has nothing to ask about what the cloud has stored without troubling the robot', async () => {
+  const { configurator, closed } = await loaded();
+  configurator.RobotName.Data = 'Polo field';
+  configurator.Close();
+  await pass(0);
+  expect(open[0].message).toMatch(/RobotName: Polo field$/);
+  TestBed.inject(DialogService).cancel();
+
+  configurator.SendParameters();
+  asked('SaveConfig')[0].flush({ IsError: false, IsInProgress: false, Message: 'Stored' });
+  await pass(1000);
+  expect([closed(), configurator.configData!.IsValidated]).toEqual([0, false]);
+  configurator.Close();
+  await pass(0);
+  expect([closed(), open.length]).toEqual([1, 0]);
+});

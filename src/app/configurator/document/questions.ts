@@ -1,0 +1,165 @@
+import { type DialogService, text } from '@app/core';
+import type { ConfigData, FormField } from '@app/model';
+
+/** A button and what it does. */
+interface Choice {
+  label: string;
+  act?: () => void;
+}
+
+interface Question {
+  title: string;
+  message: string;
+  choices: Choice[];
+  error?: boolean;
+  /** When the user answers nothing. */
+  dismissed?: () => void;
+}
+
+/** Where the answers lead. */
+export interface Ways {
+  quit(): void;
+  loadFromRobot(): void;
+  /** The document given, else what is on the screen after the usual checks. */
+  save(toSave?: ConfigData): void;
+  modifyShares(): void;
+  maySave(): boolean;
+  /** Nobody waits for an answer any more. */
+  isGone(): boolean;
+}
+
+/** What a configurator asks. */
+export class Questions {
+  constructor(
+    private readonly dialogs: DialogService,
+    private readonly ways: Ways,
+  ) {}
+
+  unsavedChanges(changes: readonly string[], toSave: ConfigData): void {
+    const question = text(
+      'configurator.messages.changesDetected.content',
+      'Changes have been detected, quit without save ?',
+    );
+    const save = {
+      label: text('global.messages.modal.buttons.save', 'Save'),
+      act: () => this.ways.save(toSave),
+    };
+    this.ask({
+      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
+      message: `${question}\n${changes.map((change) => `\n • ${change}`).join('')}`,
+      choices: [...this.ifMaySave(save), this.quit],
+    });
+  }
+
+  /** The document can't be saved, for a reason that the user can do nothing about. */
+  brokenDocument(message: string): void {
+    this.ask({
+      title: text('configurator.messages.catch.error.title', 'Oops something went wrong...'),
+      message,
+      choices: [...this.ifMaySave(this.cancel), this.quit],
+    });
+  }
+
+  invalidField({ Label = '', Error }: FormField): void {
+    this.ask({
+      title: verificationError(),
+      message: text(
+        'configurator.parameter.fieldsParametersEditor.messages.missing.data',
+        'The value for {0} is invalid! {1}',
+        [Label, Error],
+      ),
+      choices: [this.quit, this.cancel],
+      error: true,
+    });
+  }
+
+  wrongShares(sum: number): void {
+    const label = text('global.messages.modal.buttons.modify', 'Modify');
+    const modify = () => this.ways.modifyShares();
+    this.ask({
+      title: verificationError(),
+      message: text(
+        'configurator.parameter.fieldsParametersEditor.messages.percents',
+        'The sum of work percentages must be equal to 100%! Current value is {0}%.',
+        [sum],
+      ),
+      choices: [this.quit, { label, act: modify }],
+      error: true,
+      dismissed: modify,
+    });
+  }
+
+  /** There is nothing to show. */
+  unreadable(failure: string): void {
+    const label = text('global.messages.modal.buttons.refresh', 'Refresh');
+    const title = 'Error while reading configuration data';
+    this.ask({
+      title: text('configurator.messages.configDataParsingError', title),
+      message: `${reloadAdvice()}\n\nError: ${failure}`,
+      choices: [{ ...this.load, label }, this.quit],
+      dismissed: () => this.ways.quit(),
+    });
+  }
+
+  reload(): void {
+    this.ask({
+      title: text('configurator.messages.reloadConfigFromRobot.title', 'Load from robot'),
+      message: reloadAdvice(),
+      choices: [this.load],
+    });
+  }
+
+  outdated(days: number): void {
+    const message = text(
+      'configurator.messages.outdated.config',
+      'Your robot was last configured {0} days ago. The parameters you will visualize are possibly not up-to-date with parameters active on the robots if those have been changed locally on the robot in the last 2 days. We recommend to upload the parameters from the robot if you wish to change them.',
+      [days],
+    );
+    this.ask({ title: warning(), message, choices: [this.load] });
+  }
+
+  notTakenByRobot(): void {
+    const message = text(
+      'configurator.messages.retry.push',
+      'The parameters have not been sent successfully to the robot last time. We recommend you to push them to the robot again or upload from the robot the parameters that are currently active in the robot.',
+    );
+    const upload = text('global.messages.modal.buttons.upload', 'Upload');
+    const push = text('global.messages.modal.buttons.push', 'Push');
+    const choices = [
+      { ...this.load, label: upload },
+      { label: push, act: () => this.ways.save() },
+    ];
+    this.ask({ title: warning(), message, choices });
+  }
+
+  private get load(): Choice {
+    const label = text('configurator.labels.loadFromRobot', 'Load from robot');
+    return { label, act: () => this.ways.loadFromRobot() };
+  }
+  private get quit(): Choice {
+    const label = text('global.messages.modal.buttons.quit', 'Quit');
+    return { label, act: () => this.ways.quit() };
+  }
+  private get cancel(): Choice {
+    return { label: text('global.messages.modal.buttons.cancel', 'Cancel') };
+  }
+  /** Others can only leave. */
+  private ifMaySave(choice: Choice): Choice[] {
+    return this.ways.maySave() ? [choice] : [];
+  }
+
+  private ask({ choices, dismissed, ...question }: Question): void {
+    const actions = choices.map(({ label }) => label);
+    void this.dialogs.askAnyway({ ...question, actions, cancelable: true }).then((answer) => {
+      if (answer === null || this.ways.isGone()) return;
+      const chosen = choices.find(({ label }) => label === answer);
+      if (chosen) chosen.act?.();
+      else dismissed?.();
+    });
+  }
+}
+
+const warning = () => text('configurator.messages.warning.title', 'Configuration Warning');
+const verificationError = () =>
+  text('configurator.messages.verificationError', 'Configuration error');
+const reloadAdvice = () => text('configurator.messages.reloadConfigFromRobot.content');
