@@ -70,9 +70,9 @@ test('without a network nothing that was edited is lost', async ({ page, context
   await configure(page);
   await robotName(page).fill('Polo field');
   await context.setOffline(true);
-  await expect(toast(page, /network/i).first()).toBeVisible();
   await press(page, 'Read from the robot');
   await answer(page, 'Load from robot');
+  await expect(toast(page, /network/i)).toBeVisible();
   await expect(robotName(page)).toHaveValue('Polo field');
 
   await press(page, 'Send to the robot');
