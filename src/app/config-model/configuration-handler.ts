@@ -1,6 +1,7 @@
 import {
   ConfigData,
   type Descriptor,
+  type DocumentTree,
   type FieldRecord,
   type FleetRobotItem,
   type GPSDefinedZone,
@@ -21,7 +22,7 @@ import * as gps from './elements/gps-objects';
 import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { SchemaHandler } from './elements/schema-handler';
 import { PreUpdateConfigState, SetDescriptors } from './load';
-import { GetConfig, GetConfigDataJson, type SaveError } from './save';
+import { GetConfig, GetConfigDataJson, type SaveError, tellWhatStays } from './save';
 import { removeParcelScheduleId } from './schedule/scheduler-shared';
 import { heldConfiguration } from './surroundings';
 import { Signal, ValueStream } from './value-stream';
@@ -47,6 +48,7 @@ export class ConfigurationHandler {
   private robot: FleetRobotItem | null = null;
   private config = new ConfigData();
   private index?: ElementIndex;
+  private hasToldWhatStays = false;
   private schemaHandler = new SchemaHandler();
   private readonly configDataChanges = new Signal();
   private readonly paramEditorSharedStore = new Map<string, ValueStream<unknown>>();
@@ -83,6 +85,7 @@ export class ConfigurationHandler {
     this.robotType = RobotUtils.SerialToType(robot.SerialNumber);
     this.robotModel = RobotUtils.RobotToModel(robot);
     this.index = undefined;
+    this.hasToldWhatStays = false;
     this.endEditorValues();
     config.SetDataAsInitialState();
     SetDescriptors(descriptors, config);
@@ -104,6 +107,12 @@ export class ConfigurationHandler {
     keepInitial = false,
   ): string | undefined {
     return GetConfigDataJson(config, this.robotType, onError, keepInitial);
+  }
+
+  /** The robot or the cloud has taken this document: from now on, changes are what differs from it. */
+  AcceptStored(stored: DocumentTree): void {
+    if (!this.hasToldWhatStays) this.hasToldWhatStays = tellWhatStays(this.config, stored);
+    this.config.SetDataAsInitialState(stored);
   }
 
   readonly BuildConfigurationChanges = BuildConfigurationChanges;

@@ -1,6 +1,7 @@
 import {
   ArrayUtils,
   ConfigData,
+  type DocumentTree,
   type ParcelSchedule,
   type RobotType,
   Severity,
@@ -83,7 +84,6 @@ function keepLastObjects({ InitialData, Data }: ConfigData): void {
     );
   }
   if (noGoZones) user.GpsNoGoZones = noGoZones;
-  if (zones || noGoZones) tellThatObjectsStay();
 }
 
 const remaining = <T>(onRobot: T[] | undefined, edited: T[] | undefined): T[] | undefined =>
@@ -91,13 +91,21 @@ const remaining = <T>(onRobot: T[] | undefined, edited: T[] | undefined): T[] | 
     ? ConfigShadowCopy(onRobot)
     : undefined;
 
-function tellThatObjectsStay(): void {
+/** Tells who has deleted the last objects of a kind that a robot with old software has stored them all the same. */
+export function tellWhatStays(
+  { GPSDZones, GPSDNoGoZones }: ConfigData,
+  stored: DocumentTree,
+): boolean {
+  const { GpsDefinedZones, GpsNoGoZones } = userParameters(stored);
+  if (!remaining(GpsDefinedZones, GPSDZones) && !remaining(GpsNoGoZones, GPSDNoGoZones))
+    return false;
   const text = surroundings.translate(
     'configurator.messages.gps.zone.list.stays',
     null,
     'The software of this robot cannot store an empty list: the last GPS objects of a kind stay on the robot. Zones among them get no working time any more.',
   );
   surroundings.notify(new ToastMessage(text, Severity.Warning, ToastMessage.LONG_DURATION));
+  return true;
 }
 
 /** What a save copy holds besides the document and its data about it. */

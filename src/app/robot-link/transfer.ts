@@ -167,7 +167,7 @@ export class RobotDirectLinkService {
       const reply = await this.link.robotUpdateConfiguration(robot, body);
       const result = resultOf(reply);
       if (result.OK && !result.unconfirmed) {
-        configuration.GetConfigData().SetDataAsInitialState(config.Data);
+        configuration.AcceptStored(config.Data);
       }
       return result;
     } catch (error) {

@@ -167,10 +167,15 @@ describe('GPS objects', () => {
     const robot = userParameters(config.InitialData);
     const toasts = listenForToasts();
     remove(100);
-    const stored = userParameters(save(handler).Data);
-    expect(toasts).toHaveLength(1);
+    const document = save(handler).Data;
+    const stored = userParameters(document);
     expect(stored.GpsDefinedZones).toEqual([{ ...robot.GpsDefinedZones?.[0], Percentage: 0 }]);
     expect(stored.Schedule).toEqual(robot.Schedule);
+    // Whoever only looks at the document, or saves it again, hears nothing.
+    expect(toasts).toHaveLength(0);
+    handler.AcceptStored(document);
+    handler.AcceptStored(save(handler).Data);
+    expect(toasts).toHaveLength(1);
 
     config.IsSupportingEmptyArray = true;
     expect(userParameters(save(handler).Data).GpsDefinedZones).toEqual([]);

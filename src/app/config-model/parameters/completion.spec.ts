@@ -45,6 +45,8 @@ describe('descriptors of a loaded configuration', () => {
       document['ServoControlProfileInstance'].HardParameters = HardParameters;
     });
     expect(descriptors[parcel].ValueContext).toMatchObject({ Min, Max });
+    const ranges = descriptors[parcel].ValueContext?.RangeList;
+    expect([ranges?.at(0)?.Min, ranges?.at(-1)?.Max]).toEqual([Min, Max]);
     expect(descriptors[current].ValueContext).toMatchObject({ Min, Max });
   });
 
@@ -53,10 +55,7 @@ describe('descriptors of a loaded configuration', () => {
     expect(descriptors[parcel].ValueContext).toMatchObject({
       Min: 30,
       Max: 110,
-      RangeList: [
-        { Min: 30, Max: 30, Step: 2.5, DecimalNb: 1 },
-        { Min: 30, Max: 100, Step: 5, DecimalNb: 0 },
-      ],
+      RangeList: [{ Min: 30, Max: 110, Step: 5, DecimalNb: 0 }],
     });
     expect(descriptors[current].ValueContext).toMatchObject({ Min: 20, Max: 100 });
     expect(descriptors[`${userPath}.NormalSpeed`].ValueContext?.Max).toBe(0.8);

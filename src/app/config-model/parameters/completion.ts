@@ -4,6 +4,7 @@ import {
   type ConfigData,
   type Descriptor,
   FormFieldUnit,
+  MathUtils,
   PropertyEditorType,
   RobotType,
   type ValueContext,
@@ -32,7 +33,7 @@ const descriptor = (
   HasValueContext: true,
   IsValueContextValid: true,
   Data: null,
-  Error: '',
+  Error: null,
   ValueContext,
   ...more,
 });
@@ -128,10 +129,26 @@ export function setMissingDescriptors(config: ConfigData): void {
   setDescriptorsForExitStationParameters(config);
 }
 
-const heightRanges = (): ValueRange[] => [
+const usualRanges: readonly ValueRange[] = [
   { Min: 20, Max: 30, Step: 2.5, DecimalNb: 1 },
   { Min: 30, Max: 100, Step: 5, DecimalNb: 0 },
 ];
+
+/** Fine steps for low heights, coarse ones above, from the lowest height that the robot takes to the highest. */
+function heightRanges({ Min, Max }: ValueContext): ValueRange[] {
+  const [lowest, highest] = [Check.number(Min, 20), Check.number(Max, 100)];
+  const last = usualRanges.length - 1;
+  const ranges = usualRanges
+    .filter((range, index) => (index === last || range.Max > lowest) && range.Min < highest)
+    .map((range) => {
+      // An offset of tenths must not be rounded to a height below the lowest.
+      const unit = 10 ** range.DecimalNb;
+      const start = Math.ceil(MathUtils.Round(lowest * unit, 6)) / unit;
+      return { ...range, Min: Math.max(range.Min, start) };
+    });
+  if (ranges.length) ranges[ranges.length - 1].Max = highest;
+  return ranges;
+}
 
 /**
  * Imposes the limits that depend on the robot, and remembers the result as the metric state of the descriptors. Each
@@ -156,7 +173,6 @@ export function setDescriptorsOverloads(config: ConfigData, robotType: RobotType
   if (robotType !== RobotType.Retrivo) {
     const [current, parcel] = [context(currentHeight), context(parcelHeight)];
     if (current && parcel) Object.assign(current, { Min: parcel.Min, Max: parcel.Max });
-    for (const height of areaHeights) height.RangeList = heightRanges();
   }
 
   if (robotType === RobotType.Kt500) {
@@ -173,8 +189,10 @@ export function setDescriptorsOverloads(config: ConfigData, robotType: RobotType
     for (const height of areaHeights) {
       if (Check.IsNumber(height.Min)) height.Min += offset;
       if (Check.IsNumber(height.Max)) height.Max += offset;
-      if (ArrayUtils.isNotEmpty(height.RangeList)) height.RangeList[0].Min += offset;
     }
+  }
+  if (robotType !== RobotType.Retrivo) {
+    for (const height of areaHeights) height.RangeList = heightRanges(height);
   }
 
   if (robotType === RobotType.Lumbra) {

@@ -1,4 +1,8 @@
-import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
+import {
+  configurationDocuments,
+  parameterDescriptors,
+  unusualDocument,
+} from '@fixtures/configuration';
 import {
   type Descriptor,
   type DocumentTree,
@@ -7,6 +11,7 @@ import {
   GPSZoneType,
   RobotType,
   UnitSystem,
+  type ValueContext,
 } from '@app/model';
 import { userParameters, userPath } from '../document/nodes';
 import { load, save } from '../testing/loaded';
@@ -88,15 +93,50 @@ describe('units', () => {
     expect(JSON.parse(JSON.stringify(config.Descriptors))).toEqual(metric);
   });
 
-  it('takes the height of 4.75 inches back to millimetres before the discs are counted', () => {
+  it('takes inches back to millimetres before the discs are counted, and no higher than the robot goes', () => {
     const document = configurationDocuments.Lumbra({ units: 'Imperial' });
     Object.assign(document.ServoControlProfileInstance ?? {}, {
       UserParameters: { CuttingDiscOffsetMm: 20 },
     });
     const { handler, config } = load('Lumbra', document);
-    config.Parcels[0].CuttingHeight = 4.75;
-    expect(userParameters(save(handler).Data).Parcels[0].CuttingHeight).toBe(101);
+    const stored = (inches: number) => {
+      config.Parcels[0].CuttingHeight = inches;
+      return userParameters(save(handler).Data).Parcels[0].CuttingHeight;
+    };
+    // 4.5 in are 114 mm; 4.75 in would be 121, and the robot takes 100 and its discs 20.
+    expect([stored(4.5), stored(4.75)]).toEqual([94, 100]);
   });
+
+  it.each(['Metric', 'Imperial'] as const)(
+    'offers and stores the heights that the robot takes, and leaves others alone (%s)',
+    (units) => {
+      const document = unusualDocument({ units });
+      // 127 mm are 5 inches exactly.
+      const received = [60, 140, 59, 19, 127, 141];
+      const user = userParameters(document as DocumentTree);
+      const hardware = document.ServoControlProfileInstance?.HardParameters;
+      const heights = () =>
+        userParameters(save(handler).Data).Parcels.map(({ CuttingHeight }) => CuttingHeight);
+      user.Parcels = received.map((CuttingHeight, index) => ({
+        ...user.Parcels[1],
+        ParcelId: index + 1,
+        CuttingHeight,
+      }));
+      user.GpsDefinedZones = [];
+      const { handler, config } = load('Vantile', document);
+      expect(heights()).toEqual(received);
+
+      const { Min, Max } = config.Descriptors[`${userPath}.Parcels[{0}].CuttingHeight`]
+        .ValueContext as Required<ValueContext>;
+      Object.assign(config.Parcels[2], { CuttingHeight: Min });
+      Object.assign(config.Parcels[5], { CuttingHeight: Max });
+      expect(heights()).toEqual([60, 140, hardware?.CuttingHeightMmMin, 19, 127, 140]);
+
+      const zone = {} as GPSDefinedZone;
+      handler.checkForMissingGpsZoneDefaultAttributes(GPSZoneType.GPSDZ_NO_WIRE, zone);
+      expect(zone.CuttingHeight).toBe(Min);
+    },
+  );
 
   it('never mixes units where a user may see only some of the parameters', () => {
     const { handler } = load(

@@ -42,13 +42,17 @@ interface Quantity {
   imperial: {
     Unit: FormFieldUnit;
     Step?: number;
-    Min?: number;
     min?: (metric: number, context: ValueContext) => number;
     max?: (metric: number, context: ValueContext) => number;
   };
   /** Where the loaded descriptor gives none. */
   metric: Pick<ValueContext, 'Unit' | 'DisplayUnit' | 'Step' | 'Min' | 'Max'>;
-  toImperial(metric: number, descriptor: Descriptor | undefined): number;
+  /** `limits` are the metric ones. */
+  toImperial(
+    metric: number,
+    descriptor: Descriptor | undefined,
+    limits: ValueContext | undefined,
+  ): number;
   toMetric(imperial: number, descriptor: Descriptor | undefined): number;
 }
 
@@ -121,20 +125,31 @@ const pathQuantity = (
   };
 };
 
+const quarterInches = (mm: number) => snapToStep(MilliMeterToInch(mm), 0.25);
+
+/**
+ * Heights are shown in quarter inches, and the lowest and the highest of them stand for the very limits of the robot.
+ * What a robot itself sends from outside its limits lies beside them and stays as it is.
+ */
 const cuttingHeight = (path: string): Quantity => ({
   path,
-  imperial: {
-    Unit: FormFieldUnit.Inch,
-    Step: 0.25,
-    Min: 0.75,
-    max: (mm) => CheckValueFromFixedValues(MilliMeterToInch(mm), 0.25, 0.75),
-  },
+  imperial: { Unit: FormFieldUnit.Inch, Step: 0.25, min: quarterInches, max: quarterInches },
   metric: { Unit: FormFieldUnit.MilliMeter },
-  toImperial: (mm, descriptor) =>
-    withDecimals(CheckValueFromDescriptor(MilliMeterToInch(mm), descriptor), 2),
-  toMetric: (inches, descriptor) =>
-    ImperialToMmCuttingMap.get(inches) ??
-    withDecimals(CheckValueFromDescriptor(InchToMillimeter(inches), descriptor), 0),
+  toImperial: (mm, _descriptor, limits) =>
+    limits && mm === CheckValueFromFixedValues(mm, null, limits.Min, limits.Max)
+      ? quarterInches(mm)
+      : withDecimals(MilliMeterToInch(mm), 4),
+  toMetric: (inches, descriptor) => {
+    const { Min, Max } = descriptor?.ValueContext ?? {};
+    const mm = ImperialToMmCuttingMap.get(inches);
+    const isOffered =
+      mm !== undefined &&
+      !(Check.ifValue(Min) && inches < quarterInches(Min)) &&
+      !(Check.ifValue(Max) && inches > quarterInches(Max));
+    return isOffered
+      ? CheckValueFromFixedValues(mm, null, Min, Max)
+      : withDecimals(InchToMillimeter(inches), 2);
+  },
 });
 
 const heights = [parcelHeight, currentHeight, zoneHeight].map(cuttingHeight);
@@ -228,7 +243,8 @@ export function setConfigFormat(
       else limitsToMetric(context, config.InitialDescriptors[quantity.path], quantity);
     }
     const convert = target === UnitSystem.Imperial ? quantity.toImperial : quantity.toMetric;
-    convertValues(config.Data, quantity.path, (value) => convert(value, descriptor));
+    const limits = config.InitialDescriptors[quantity.path]?.ValueContext;
+    convertValues(config.Data, quantity.path, (value) => convert(value, descriptor, limits));
   }
   if (target === UnitSystem.Metric && robotType !== RobotType.Retrivo) restoreCurrentHeight(config);
 }
@@ -245,7 +261,6 @@ function limitsToImperial(context: ValueContext, { imperial }: Quantity): void {
   context.Unit = imperial.Unit;
   if (context.DisplayUnit) context.DisplayUnit = imperial.Unit;
   if (imperial.Step) context.Step = imperial.Step;
-  if (imperial.Min) context.Min = imperial.Min;
   if (imperial.min && Check.IsNumber(Min)) context.Min = imperial.min(Min, context);
   if (imperial.max && Check.IsNumber(Max)) context.Max = imperial.max(Max, context);
   // The ranges are metric, and editors would take their steps and ends from them.
@@ -295,11 +310,13 @@ const metricDefaults = {
   MaxSpeed: [`${user}.DefinedPaths[{0}].MaxSpeed`, 1],
 } as const;
 
-/** The default of a field in the units in which the configuration is being edited. */
+/** The default of a field, within the limits of the robot, in the units in which the configuration is being edited. */
 export function metricDefault(field: keyof typeof metricDefaults, config: ConfigData): number {
-  const [path, value] = metricDefaults[field];
+  const [path, usual] = metricDefaults[field];
+  const limits = config.InitialDescriptors[path]?.ValueContext;
+  const value = CheckValueFromFixedValues(usual, null, limits?.Min, limits?.Max);
   const quantity = quantitiesOf(config.Infos.Type).find((candidate) => candidate.path === path);
   return config.CurrentUnitSystem === UnitSystem.Imperial && quantity
-    ? quantity.toImperial(value, config.Descriptors[path])
+    ? quantity.toImperial(value, config.Descriptors[path], limits)
     : value;
 }

@@ -277,7 +277,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
 
   /** From now on, changes are what differs from this. */
   private accept({ Data }: ConfigData): void {
-    this.configData!.SetDataAsInitialState(Data);
+    this.configurationHandler!.AcceptStored(Data);
   }
 
   // What is waited for

@@ -19,7 +19,7 @@ export interface Descriptor {
   ValueContext?: ValueContext;
   /** What the editor shows at the moment, and what is wrong with it. */
   Data?: unknown;
-  Error?: string;
+  Error?: string | null;
   HasValueContext?: boolean;
   IsValueContextValid?: boolean;
 }
