@@ -4,6 +4,7 @@ import customParseFormat from 'dayjs/plugin/customParseFormat.js';
 import timezone from 'dayjs/plugin/timezone.js';
 import utc from 'dayjs/plugin/utc.js';
 import { outline } from '../fleet/outline';
+import type { Account } from '../accounts/people';
 import type { Robot } from '../fleet/robot';
 import { type Api, Refusal, type SignedInCall } from '../http/api';
 import { dateText } from '../http/dates';
@@ -27,6 +28,9 @@ const MOST_POINTS = 2000;
 const isLost = (robot: Robot, time: number) => new Random(`${robot.serial} ${time}`).chance(0.01);
 /** Now and then a cycle never reaches the cloud: its number is missing. */
 const hasArrived = ({ number }: Cycle) => number % 19 !== 5;
+
+/** The parts of a lawn take turns. */
+const areas = ['North', 'South', 'Orchard'];
 
 /** What has brought a robot into a state, as its log names it. */
 const events: Partial<Record<RobotStatus, string>> = {
@@ -81,10 +85,12 @@ export function historyRoutes(api: Api, world: World): void {
       };
     });
 
-  /** Small things that a robot solves by itself: now and then one kind, several times. */
+  /** Small things that a robot solves by itself: now and then one kind, several times, and another once. */
   const warnings = ({ number }: Cycle) =>
     number % 4 === 1
-      ? Array.from({ length: 1 + (number % 3) }, () => ({ WarningId: 'WheelSlip' }))
+      ? Array.from({ length: 1 + (number % 3) }, (_unused, index) => ({
+          WarningId: index < 2 ? 12 : 31,
+        }))
       : [];
 
   const durations = (phases: readonly Phase[]) => {
@@ -112,7 +118,7 @@ export function historyRoutes(api: Api, world: World): void {
       StartT: date(cycle.from),
       EndT: date(cycle.to),
       Type: cycleType(robot),
-      ParcelName: robot.name,
+      ParcelName: areas[cycle.number % areas.length],
       Score: cycle.score,
       DeltaScore: 0,
       SubCycles: cycle.phases.map(({ status, from }) => ({ S: status, T: date(from) })),
@@ -178,15 +184,24 @@ export function historyRoutes(api: Api, world: World): void {
     };
   });
 
-  const happenings = (cycles: readonly Cycle[]) =>
+  /** What goes on at midnight is told once more then. */
+  const happenings = (cycles: readonly Cycle[], { timeZone }: Account) =>
     cycles.flatMap(({ phases }) =>
-      phases.map((phase) => ({
-        details: `Battery ${phase.batteryFrom} %`,
-        duration: span(phase.to - phase.from),
-        event: phase.alarm?.type ?? events[phase.status] ?? 'StateChanged',
-        state: phase.status,
-        time: date(phase.from),
-      })),
+      phases.flatMap((phase) => {
+        const entry = (event: string, from: number) => ({
+          details: `Battery ${phase.batteryFrom} %`,
+          duration: span(phase.to - from),
+          event,
+          state: phase.status,
+          time: date(from),
+        });
+        const begin = world.fleet.time.toOurs(phase.from);
+        const midnight = dayjs.tz(begin, timeZone).endOf('day').valueOf() + 1 - begin + phase.from;
+        return [
+          entry(phase.alarm?.type ?? events[phase.status] ?? 'StateChanged', phase.from),
+          ...(midnight < phase.to ? [entry('DaySplit', midnight)] : []),
+        ];
+      }),
     );
 
   api.route('GET', 'History/:robot/cycle/:cycle', (call) => {
@@ -194,13 +209,15 @@ export function historyRoutes(api: Api, world: World): void {
     return {
       From: date(cycle.from),
       To: date(cycle.to),
-      HistoryEvents: happenings([cycle]).map(({ details, duration, event, state, time }) => ({
-        Details: details,
-        FullDuration: duration,
-        StartEvent: event,
-        StateServer: state,
-        TimeStamp: time,
-      })),
+      HistoryEvents: happenings([cycle], call.account).map(
+        ({ details, duration, event, state, time }) => ({
+          Details: details,
+          FullDuration: duration,
+          StartEvent: event,
+          StateServer: state,
+          TimeStamp: time,
+        }),
+      ),
     };
   });
 
@@ -211,7 +228,7 @@ export function historyRoutes(api: Api, world: World): void {
     const [from, to] = ['DateFrom', 'DateTo'].map((name) =>
       world.fleet.time.fromOurs(read(query[name], (text) => dayjs.utc(text)) - offset),
     );
-    return happenings(cyclesDuring(world.fleet, robot, from, to)).map(
+    return happenings(cyclesDuring(world.fleet, robot, from, to), account).map(
       ({ details, duration, event, state, time }) => ({
         D: details,
         FD: duration,

@@ -75,6 +75,8 @@ export function cycle(robot: Nature, number: number): Cycle {
       const before = random.between(0.2, 0.7);
       add(RobotStatus.Work, minutes * before, Math.round((battery + batteryAfter) / 2));
       add(RobotStatus.Alarm, random.whole(8, 28), battery, random.pick(kinds));
+      // Some people switch it off to see what is wrong.
+      if (number % 3 === 0) add(RobotStatus.Off, 12, battery);
       add(RobotStatus.Work, minutes * (1 - before), batteryAfter);
       alarms++;
     } else add(RobotStatus.Work, minutes, batteryAfter);
