@@ -95,16 +95,10 @@ describe('cuts cycles into days', () => {
 
   // One day has 23 hours, the other 25.
   it.each([
-    ['2026-03-28', ['2026-03-27T23', '2026-03-28T23', '2026-03-29T22']],
-    ['2026-10-24', ['2026-10-23T22', '2026-10-24T22', '2026-10-25T23']],
-  ])('at midnight, also when the clocks change after %s', (date, midnights) => {
-    const [day] = date.match(/\d\d$/)!;
-    const record = cycle(
-      7,
-      `${date}T20:00`,
-      date.replace(day, `${+day + 2}T04:00`),
-      `${date}T20:00 Work`,
-    );
+    ['2026-03-28', '2026-03-30', ['2026-03-27T23', '2026-03-28T23', '2026-03-29T22']],
+    ['2026-10-24', '2026-10-26', ['2026-10-23T22', '2026-10-24T22', '2026-10-25T23']],
+  ])('at midnight, also when the clocks change after %s', (date, last, midnights) => {
+    const record = cycle(7, `${date}T20:00`, `${last}T04:00`, `${date}T20:00 Work`);
     const days = daysOf([record], robot, date);
     expect(days.map(({ Start }) => new Date(Start).toISOString().slice(0, 13))).toEqual(midnights);
     const ends = days.map(({ Cycles }) => clock(Cycles.get(7)!.EndN));

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { from, switchMap, tap } from 'rxjs';
 import {
   BotDataService,
+  type DayData,
   FleetAlarmsService,
   FleetDashboardService,
   type RobotAlarmEntry,
@@ -28,7 +29,6 @@ import { MapService } from '@app/map';
 import {
   DataProfile,
   DateTimeUtils,
-  DateUtils,
   Features,
   type FleetRobotItem,
   MapType,
@@ -44,7 +44,10 @@ import {
   pictureUrl,
   TapDirective,
 } from '@app/platform';
+import { CycleSwitch } from '../chart/cycle-switch';
+import { DayStrip } from '../chart/day-strip';
 import { LatestRequests } from '../latest-requests';
+import { momentFormat } from '../moment-format';
 import { AlarmsDrawing, alarmOfAddress } from './alarms';
 import { CycleDrawing, type CyclePath } from './cycle';
 import { CycleLegend } from './legend';
@@ -70,6 +73,8 @@ type Request = 'alarms' | 'configuration' | 'cycle' | 'path' | 'status';
     AppToolbarComponent,
     CustomActivityIndicatorComponent,
     CycleLegend,
+    CycleSwitch,
+    DayStrip,
     MapViewComponent,
     TapDirective,
   ],
@@ -134,13 +139,8 @@ export class MapComponent extends NsBaseComponent {
     return this.features.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
   }
 
-  /** In the user's way of writing it. */
   protected get moment(): string {
-    const { DateFormat, TimeFormat } = this.ctx.sessionInfo;
-    const { DateFormats, TimeFormats } = DateUtils;
-    const date = DateFormats.find(({ Format }) => Format === DateFormat) ?? DateFormats[0];
-    const time = TimeFormats.find(({ Format }) => Format === TimeFormat) ?? TimeFormats[0];
-    return `${date.Format} ${time.Format}`;
+    return momentFormat(this.ctx);
   }
 
   protected get start(): LatLng | null {
@@ -398,11 +398,9 @@ export class MapComponent extends NsBaseComponent {
   protected get CycleId(): number | null {
     return this.cycle.path?.CycleId ?? null;
   }
-  protected get HasPreviousCycleData(): boolean {
-    return this.CycleId !== null && this.days.CyclesByIdMap.has(this.CycleId - 1);
-  }
-  protected get HasNextCycleData(): boolean {
-    return this.CycleId !== null && this.days.CyclesByIdMap.has(this.CycleId + 1);
+  /** On which it began. Only known to who comes from there. */
+  protected get Day(): DayData | undefined {
+    return this.days.CyclesByIdMap.get(this.CycleId ?? 0);
   }
 
   protected GetCycleData(id: number): void {
