@@ -102,7 +102,8 @@ export class MeasuredPage {
 }
 
 function workPerFrame(events: TraceEvent[]): number[] {
-  const thread = events.find(({ name }) => name === 'FireAnimationFrame')?.tid;
+  // Only the page's own thread has these; a key may need no frame of the page.
+  const thread = events.find(({ name }) => /^(FireAnimationFrame|EventDispatch)$/.test(name))?.tid;
   const own = events
     .filter(({ tid, ph, name }) => tid === thread && ph === 'X' && (work.has(name) || name === END))
     .map(({ name, tts = 0, tdur = 0 }) => ({ name, start: tts, end: tts + tdur }))

@@ -6,6 +6,7 @@ import { Sample } from '@app/controls/gallery/sample';
 import { ApplicationContext } from '@app/core';
 import { type DocumentTree, RobotUtils } from '@app/model';
 import { TapDirective } from '@app/platform';
+import type { EditedElement } from '../settings/model';
 import { SettingsOpener } from '../settings/opener';
 import { elementsOf } from '../testing/elements';
 
@@ -17,7 +18,7 @@ const familyOf = (name: Name): Family => (name === 'Unusual' ? 'Vantile' : name)
 const valueAt = (document: DocumentTree, path: string): unknown =>
   path.split('.').reduce<DocumentTree | undefined>((node, name) => node?.[name], document);
 
-/** The settings of every element of the sample configurations. Each opening begins with a fresh one. */
+/** The settings of every element of the sample configurations. Changes stay until another configuration is opened. */
 @Component({
   selector: 'app-element-settings-section',
   imports: [Sample, TapDirective],
@@ -58,6 +59,8 @@ export class ElementSettings {
   /** What would be saved differently afterwards. */
   protected readonly told = signal<Partial<Record<Name, object>>>({});
 
+  private taken?: { key: string; elements: EditedElement[]; before: DocumentTree };
+
   protected async open(
     name: Name,
     index: number,
@@ -68,13 +71,20 @@ export class ElementSettings {
     this.session.Roles = isStaff ? ['RD'] : ['StandardUser'];
     const robot = robotOf(familyOf(name));
     robot.ImagePath = `~/${RobotUtils.getRobotImageUri(RobotUtils.RobotToModel(robot))}`;
-    const element = this.load(name, isImperial)[index];
-    const handler = ConfigurationHandler.GetInstance();
-    const before = save(handler).Data;
-    await this.settings.open({ robot, editMode, element });
-    const after = save(handler).Data;
+    const { elements, before } = this.take(name, isImperial);
+    await this.settings.open({ robot, editMode, element: elements[index] });
+    const after = save(ConfigurationHandler.GetInstance()).Data;
     const changes = differences(before, after).map((path) => `${path}: ${valueAt(after, path)}`);
     this.told.update((told) => ({ ...told, [name]: changes }));
+  }
+
+  private take(name: Name, isImperial: boolean) {
+    const key = `${name} ${isImperial}`;
+    if (this.taken?.key !== key) {
+      const elements = this.load(name, isImperial);
+      this.taken = { key, elements, before: save(ConfigurationHandler.GetInstance()).Data };
+    }
+    return this.taken;
   }
 
   private load(name: Name, isImperial = false) {

@@ -77,7 +77,7 @@ export class BoundRow {
     row.changed?.(settings, before);
   }
 
-  private get record(): DocumentTree | null | undefined {
+  get record(): DocumentTree | null | undefined {
     return this.row.record ? this.row.record(this.settings) : this.settings.DataSource;
   }
 }
@@ -86,7 +86,7 @@ export class BoundWords {
   readonly title: string;
 
   constructor(
-    private readonly source: Words<DocumentTree>,
+    readonly source: Words<DocumentTree>,
     private readonly settings: Settings<DocumentTree>,
   ) {
     const { descriptor = '', title } = source;

@@ -4,12 +4,13 @@ import { always, type Group, names } from './row';
 export const pathGroups: Group<DefinedPath>[] = [
   {
     rows: [
-      { field: 'Name', inputs: names },
+      { field: 'Name', half: true, inputs: names },
       {
         title: ['configurator.parameter.length.meter.label', 'Length (m)'],
         descriptor: 'PathLength',
         words: ({ pathLength }) => pathLength,
         when: ({ Param }) => !!Param['PathLength'],
+        place: 'aside',
       },
     ],
   },
@@ -33,10 +34,12 @@ export const pathGroups: Group<DefinedPath>[] = [
       {
         title: ['configurator.definedpath.labels.fromParcel', 'From Parcel '],
         words: ({ fromParcel }) => fromParcel || null,
+        place: 'centre',
       },
       {
         title: ['configurator.definedpath.labels.toParcel', 'To Parcels '],
         words: ({ toParcels }) => (toParcels.length ? toParcels : null),
+        place: 'centre',
       },
     ],
   },

@@ -79,7 +79,8 @@ export interface Words<Element extends object> {
   descriptor?: string;
   words(settings: Settings<Element>): string | number | readonly string[] | null | undefined;
   when?(settings: Settings<Element>): boolean;
-  half?: true;
+  /** At the end of the line of the row before it, or in the middle of its own. */
+  place?: 'aside' | 'centre';
 }
 
 /** What belongs together stands on one card. */
