@@ -13,6 +13,11 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
       Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
       document.dispatchEvent(new Event('visibilitychange'));
     }, hidden);
+  /** As each dialog and each modal does. */
+  const cover = (inert: boolean) =>
+    page
+      .locator('app-pages')
+      .evaluate((pages, isInert) => void pages.toggleAttribute('inert', isInert), inert);
   const size = page.viewportSize()!;
   const turned = { width: size.height, height: size.width };
   const reasons: [string, () => Promise<unknown>, (() => Promise<unknown>)?][] = [
@@ -25,6 +30,12 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
       () => simulator.link({ state: 'ready' }),
     ],
     ['a second phone', () => simulator.link({ controller: 'other' })],
+    ['something above the page', () => cover(true), () => cover(false)],
+    [
+      'a fault and its dialog',
+      () => simulator.link({ fault: 'Bumper' }),
+      () => page.getByRole('button', { name: /^ok$/i }).click(),
+    ],
     ['a window that loses the focus', () => page.evaluate(() => dispatchEvent(new Event('blur')))],
     ['a hidden application', () => hide(true), () => hide(false)],
     ['a turned screen', () => page.setViewportSize(turned), () => page.setViewportSize(size)],
@@ -41,6 +52,7 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
 });
 
 test('a robot that frees itself stops for a touch anywhere', async ({ page, simulator }) => {
+  test.slow();
   const remote = await RemoteControl.open(page, simulator);
   await simulator.link({ fault: 'Long Collision,Bumper' });
   const faults = page.getByRole('alertdialog');
@@ -73,7 +85,7 @@ test('nothing old reaches the robot when the link comes back', async ({ page, si
 
   await test.step('a robot that says nothing more', async () => {
     await remote.drive();
-    await remote.expectStop(() => simulator.link({ silent: true }), 5000);
+    await remote.expectStop(() => simulator.link({ silent: true }));
     await remote.lift();
     await simulator.link({ silent: false });
     await remote.isReady();

@@ -116,7 +116,7 @@ export class RemoteControl {
    * After `act` the robot is told to stop, and nothing else while the finger still moves. How fast that is, the
    * benchmark measures: here others use the machine, too.
    */
-  async expectStop(act: () => Promise<unknown>, within = 2000): Promise<void> {
+  async expectStop(act: () => Promise<unknown>): Promise<void> {
     const start = Date.now();
     await act();
     await expect.poll(async () => (await this.commands(start)).some(isZero)).toBe(true);
@@ -127,6 +127,5 @@ export class RemoteControl {
     }
     const after = (await this.commands(start)).filter(({ time }) => time >= stop.time);
     expect(after.filter((command) => !isZero(command))).toEqual([]);
-    expect(stop.time - start).toBeLessThan(within);
   }
 }

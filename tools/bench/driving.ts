@@ -16,9 +16,12 @@ const slowest = (times: number[]) =>
 async function stamp(page: Page, type: 'pointerup' | 'pointermove') {
   await page.evaluate((name) => {
     const stamps = window as unknown as Record<string, number>;
-    addEventListener(name, (event) => (stamps[name] = performance.timeOrigin + event.timeStamp), {
-      capture: true,
-    });
+    // The names of functions don't get along with the tool that runs this, so it has none.
+    addEventListener(
+      name,
+      ({ timeStamp }) => (stamps[name] = Date.now() - (performance.now() - timeStamp)),
+      { capture: true },
+    );
   }, type);
   return () => page.evaluate((name) => (window as unknown as Record<string, number>)[name], type);
 }
@@ -27,25 +30,26 @@ async function stamp(page: Page, type: 'pointerup' | 'pointermove') {
 export default {
   title: 'driving',
   async run() {
-    const phone = await MeasuredPage.open({}, { viewport: { width: 915, height: 412 } });
+    const phone = await MeasuredPage.open();
     const { page } = phone;
     const simulator = new Simulator(phone.cloud.url);
     const remote = await RemoteControl.open(page, simulator);
     const lifted = await stamp(page, 'pointerup');
     const moved = await stamp(page, 'pointermove');
     await phone.slow();
-    /** When both halves of a speed had arrived that was sent after a moment. */
-    const arrival = async (since: number, linear: number) => {
-      for (;;) {
+    /** How long after a moment both halves of a speed had arrived. */
+    const arrival = async (since: number, sign: -1 | 0 | 1) => {
+      for (const end = Date.now() + 3000; Date.now() < end;) {
         const { messages } = await simulator.linkLog('io/drive');
         const later = messages.filter(({ time }) => time >= Math.floor(since));
         const first = later.findIndex(
-          ({ topic, body }) => topic.includes('linear') && body === linear,
+          ({ topic, body }) => topic.includes('linear') && Math.sign(Number(body)) === sign,
         );
         const second = first < 0 ? undefined : later[first + 1];
         if (second) return second.time - since;
         await page.waitForTimeout(20);
       }
+      return Infinity;
     };
 
     const lifts: number[] = [];
@@ -62,8 +66,9 @@ export default {
       await page.waitForTimeout((count * 37) % PERIOD);
       const isFast = count % 2 === 0;
       await remote.move(0, isFast ? -0.9 : 0.9);
-      moves.push(await arrival(await moved(), isFast ? 1 : -0.2));
+      moves.push(await arrival(await moved(), isFast ? 1 : -1));
     }
+
     await remote.lift();
     await phone.close();
     return [

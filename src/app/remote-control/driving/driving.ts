@@ -174,6 +174,7 @@ export class Driving implements OnDestroy {
   switchAccelerometer(on: boolean): void {
     this.EnableAccelerometer = on;
     if (on) return;
+    if (this.gate.driver === 'presence') this.takeAway();
     this.status.rest();
     this.TouchPresenceAccelerometer = this.HumanIsTouching = false;
   }
