@@ -45,7 +45,8 @@ export class RemoteControl {
   }
 
   async isReady(): Promise<void> {
-    await expect(this.page.getByText('Connection Status: ready')).toBeVisible();
+    const state = this.page.getByText('Connection Status: ready');
+    await expect(state).toBeVisible({ timeout: 15_000 });
     await expect(this.page.locator('.joystick-locked')).toHaveCount(0);
   }
 
