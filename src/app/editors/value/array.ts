@@ -1,7 +1,15 @@
-import { ChangeDetectionStrategy, Component, Input, type OnInit, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  Input,
+  type OnInit,
+  output,
+} from '@angular/core';
 import { TranslationPipe } from '@app/core';
 import type { Descriptor } from '@app/model';
 import { TapDirective } from '@app/platform';
+import { EditModeToken } from '../settings/edit-mode';
 import { ParameterEditorConverterBaseComponent } from './converter';
 import { defaultsOf, elementDescriptors, resize, sizesOf } from './list-sizes';
 import { ParameterEditorComponent } from './parameter-editor';
@@ -39,7 +47,7 @@ import { writeValue } from './write-value';
           />
         </parameter-editor-converter>
       }
-      @if (More && Descriptor?.CanEdit) {
+      @if (More && Descriptor?.CanEdit && mode?.EditMode !== false) {
         <button
           type="button"
           class="icon-button add"
@@ -77,6 +85,7 @@ export class ParameterEditorArrayComponent implements OnInit {
   @Input() Log = false;
   readonly valuesChange = output<unknown[]>();
 
+  protected readonly mode = inject(EditModeToken, { optional: true });
   private descriptors: Descriptor[] = [];
 
   /** Made anew when the list has another length, and the rows with them. */
