@@ -4,6 +4,9 @@ import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
 const MOWER = 'TEVL5452';
+// Robots take their time.
+test.describe.configure({ timeout: 90_000 });
+
 const operations = { read: 'GetCurrentReadOperation', write: 'GetCurrentWriteOperation' };
 
 const toast = (page: Page, text: string | RegExp) => page.locator('custom-toast').getByText(text);
@@ -30,7 +33,6 @@ async function configure(page: Page, email = 'technician@example.com'): Promise<
 }
 
 test('three changes reach the robot, and nothing else', async ({ page }) => {
-  test.slow();
   await signIn(page, 'technician@example.com');
   await page.locator('robot-list-item').filter({ hasText: MOWER }).locator('.robot').click();
   await press(page, 'Parameters');
@@ -105,7 +107,6 @@ test('a robot that is offline has not taken anything, also after a restart', asy
   page,
   simulator,
 }) => {
-  test.slow();
   await configure(page);
   await simulator.robot(MOWER, { online: false });
   await robotName(page).fill('Polo field');

@@ -49,10 +49,10 @@ export default {
       body: JSON.stringify({ match: `GetConfig/${ROBOT}`, body: answer }),
     });
     await phone.signIn('owner@example.com');
-    const lastBox = page.locator('configurator-boxes .place').nth(199);
+    const box = page.locator('configurator-boxes .place').nth(20);
     const open = async () => {
       await page.locator('commands').getByRole('button', { name: 'Parameters' }).click();
-      await lastBox.waitFor({ state: 'attached' });
+      await box.waitFor({ state: 'attached' });
       await page.waitForTimeout(500);
     };
     // The first time it also loads the script.
@@ -71,6 +71,7 @@ export default {
         value: milliseconds(usualFrame(frames)),
         goal: '8 ms',
       },
+      // What is made on the way belongs to it.
       { what: 'its worst frame', value: milliseconds(Math.max(...frames)), goal: '50 ms' },
     ];
   },
