@@ -49,11 +49,13 @@ export default {
       body: JSON.stringify({ match: `GetConfig/${ROBOT}`, body: answer }),
     });
     await phone.signIn('owner@example.com');
-    const box = page.locator('configurator-boxes .place').nth(20);
+    const button = page.locator('commands').getByRole('button', { name: 'Parameters' });
+    await button.waitFor();
+    const { x, y, width, height } = (await button.boundingBox())!;
+    // As a person does: looking for elements would be work for the page, too.
     const open = async () => {
-      await page.locator('commands').getByRole('button', { name: 'Parameters' }).click();
-      await box.waitFor({ state: 'attached' });
-      await page.waitForTimeout(500);
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+      await page.waitForTimeout(4000);
     };
     // The first time it also loads the script.
     await open();
@@ -62,6 +64,7 @@ export default {
 
     await phone.slow();
     const opening = await phone.work(open);
+    await page.locator('configurator-boxes .place').nth(20).waitFor();
     const frames = await phone.frames(() => scrollToTheEnd(page));
     await phone.close();
     return [
