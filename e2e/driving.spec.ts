@@ -51,6 +51,19 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
   }
 });
 
+test("the open status strip is in nobody's way @tablet", async ({ page, simulator }) => {
+  test.slow();
+  const remote = await RemoteControl.open(page, simulator);
+  for (const stop of [() => remote.lift(), () => remote.touchPicture()]) {
+    await press(page, 'More');
+    await expect(page.locator('remote-status-bar .content:not([inert])')).toBeVisible();
+    await remote.drive();
+    await remote.expectStop(stop);
+    await remote.lift();
+    await expect(page.locator('remote-status-bar .content[inert]')).toHaveCount(1);
+  }
+});
+
 test('a robot that frees itself stops for a touch anywhere', async ({ page, simulator }) => {
   test.slow();
   const remote = await RemoteControl.open(page, simulator);
