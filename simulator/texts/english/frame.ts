@@ -50,6 +50,8 @@ export const frame = {
   'global.messages.error.email.format': 'You must provide a valid email!',
   'global.messages.user.welcome': 'Welcome to {0}',
   'global.messages.textfield.size.not.exceed': 'This field should not exceed {0} characters!',
+  'global.messages.unanswered':
+    'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
   'global.messages.server.not.respond.ok': 'Server did not respond correctly!',
   'global.messages.modal.buttons.update': 'Update',
   'global.messages.title.error': 'Error',

@@ -51,6 +51,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.error.email.format': 'Veuillez saisir une adresse e-mail valide.',
   'global.messages.user.welcome': 'Bienvenue dans {0}',
   'global.messages.textfield.size.not.exceed': 'Ce champ ne doit pas dépasser {0} caractères.',
+  'global.messages.unanswered':
+    'Le cloud n’a pas répondu. Personne ne sait si ceci est arrivé : veuillez vérifier avant de réessayer.',
   'global.messages.server.not.respond.ok': 'Le serveur n’a pas répondu correctement.',
   'global.messages.modal.buttons.update': 'Enregistrer',
   'global.messages.title.error': 'Erreur',

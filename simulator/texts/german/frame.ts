@@ -52,6 +52,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.error.email.format': 'Bitte geben Sie eine gültige E-Mail-Adresse ein.',
   'global.messages.user.welcome': 'Willkommen bei {0}',
   'global.messages.textfield.size.not.exceed': 'Dieses Feld darf höchstens {0} Zeichen haben.',
+  'global.messages.unanswered':
+    'Die Cloud hat nicht geantwortet. Niemand weiß, ob dies angekommen ist: Bitte sehen Sie nach, bevor Sie es noch einmal versuchen.',
   'global.messages.server.not.respond.ok': 'Der Server hat nicht richtig geantwortet.',
   'global.messages.modal.buttons.update': 'Speichern',
   'global.messages.title.error': 'Fehler',

@@ -10,6 +10,7 @@ export * from './lists/worker';
 export * from './logger';
 export * from './messages/bus';
 export * from './messages/dialogs';
+export * from './messages/failures';
 export * from './messages/snack-bar';
 export * from './messages/toasts';
 export * from './network/network';

@@ -1,8 +1,10 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Injectable } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext, StorageService } from '@app/core';
+import { ApplicationContext, StorageService, Unanswered } from '@app/core';
 import { ApplicationEnvironment, CacheId } from '@app/model';
+import type { Observable } from 'rxjs';
+import { RobotsService } from '../robots/robots';
 import { BaseService } from './base';
 import { HttpBaseService } from './http-base';
 import { provideCloud } from './provide-cloud';
@@ -99,11 +101,33 @@ describe('requests', () => {
     cloud.verify();
   });
 
-  it('tell at once that a write has lost its connection', () => {
+  const robots = () => TestBed.inject(RobotsService);
+  const save = () => service.Put('user', ['language'], {});
+  const user = `${api}/user/language`;
+  const fail = (url: string, status: number) =>
+    cloud.expectOne(url).flush(null, { status, statusText: 'failed' });
+
+  it.each<[string, () => Observable<unknown>, () => void]>([
+    ['its connection', save, () => context.AppHasConnectivity.next({ type: 'None', state: false })],
+    ['its time', save, () => vi.advanceTimersByTime(30_000)],
+    ['the gateway that waited for it', save, () => fail(user, 504)],
+    ['its way', save, () => cloud.expectOne(user).error(new ProgressEvent('error'))],
+    ['a robot that is called', () => robots().WakeUp('VL1'), () => vi.advanceTimersByTime(90_000)],
+  ])('leave open whether a write has arrived that lost %s', (_case, write, lose) => {
     context.IsBusy.next('Saving');
-    const received = follow(service.Put('user', ['language'], {}));
-    context.AppHasConnectivity.next({ type: 'None', state: false });
-    expect([received, context.IsBusy.value]).toEqual([[0], false]);
+    const failures: unknown[] = [];
+    write().subscribe({ error: (failure) => failures.push(failure) });
+    vi.advanceTimersByTime(29_999);
+    expect(failures).toEqual([]);
+    lose();
+    expect(failures).toEqual([new Unanswered()]);
+    expect(context.IsBusy.value).toBe(false);
+  });
+
+  it('know that a refused write has not been done', () => {
+    const received = follow(save());
+    fail(user, 409);
+    expect(received).toEqual([409]);
   });
 });
 

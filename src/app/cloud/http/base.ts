@@ -13,11 +13,11 @@ import {
   throwError,
   timer,
 } from 'rxjs';
-import { Logger, StorageService } from '@app/core';
+import { Logger, NetworkDown, StorageService, Unanswered } from '@app/core';
 import { CacheId, HttpStatusCode } from '@app/model';
 import { openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
-import { HttpBaseService, NetworkDown, type Query, type Segments } from './http-base';
+import { HttpBaseService, type Query, type Segments } from './http-base';
 
 const RETRIES = 3;
 const RETRY_AFTER = 1000;
@@ -83,7 +83,8 @@ export abstract class BaseService extends HttpBaseService {
 
   HandleError(error: unknown): Observable<never> {
     // Other failures have done this on their way here.
-    if (error instanceof NetworkDown) this.context.IsBusy.next(false);
+    if (error instanceof NetworkDown || error instanceof Unanswered)
+      this.context.IsBusy.next(false);
     return throwError(() => error);
   }
 

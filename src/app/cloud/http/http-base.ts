@@ -1,4 +1,4 @@
-import { HttpBackend, HttpClient } from '@angular/common/http';
+import { HttpBackend, HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import {
   catchError,
@@ -13,8 +13,9 @@ import {
   takeUntil,
   throwError,
   timeout,
+  TimeoutError,
 } from 'rxjs';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, NetworkDown, Unanswered } from '@app/core';
 import { ApplicationEnvironment, HttpStatusCode } from '@app/model';
 import type { CachedAnswer } from './cached-answer';
 
@@ -29,13 +30,8 @@ export interface RequestOptions {
   responseType?: 'json' | 'text' | 'blob' | 'arraybuffer';
 }
 
-/** The device is offline: the request never left it, or its answer can't come any more. */
-export class NetworkDown {
-  readonly status = HttpStatusCode.Unknown;
-  readonly message = 'Network is down -> Connectivity: false';
-}
-
-const READ_TIMEOUT = 30_000;
+/** In milliseconds. A write that takes longer fails as `Unanswered`. */
+const PATIENCE = 30_000;
 
 /**
  * Builds the addresses of the cloud and sends requests there. Nothing is sent before the caller subscribes, and each
@@ -74,7 +70,7 @@ export abstract class HttpBaseService {
   ): Observable<T> {
     const url = this.address(controller, segments, query);
     const options = { headers, responseType: responseType as 'json' };
-    return this.track('GET', url, this.http.get<T>(url, options).pipe(timeout(READ_TIMEOUT)));
+    return this.track('GET', url, this.http.get<T>(url, options).pipe(timeout(PATIENCE)));
   }
 
   Put<T = unknown>(controller: string, segments?: Segments, body?: unknown): Observable<T> {
@@ -87,9 +83,10 @@ export abstract class HttpBaseService {
     segments?: Segments,
     body?: unknown,
     query?: Query,
+    patience = PATIENCE,
   ): Observable<T> {
     const json = body == null ? '' : JSON.stringify(body);
-    return this.write('POST', this.address(controller, segments, query), json);
+    return this.write('POST', this.address(controller, segments, query), json, patience);
   }
 
   Delete<T = unknown>(controller: string, segments?: Segments): Observable<T> {
@@ -136,7 +133,13 @@ export abstract class HttpBaseService {
     return query ? `${url}?${this.FormatUrlParameters(query)}` : url;
   }
 
-  private write<T>(method: 'PUT' | 'POST' | 'DELETE', url: string, body?: string): Observable<T> {
+  /** Without an answer nobody knows whether the cloud has done it: then it fails as `Unanswered`. */
+  private write<T>(
+    method: 'PUT' | 'POST' | 'DELETE',
+    url: string,
+    body?: string,
+    patience = PATIENCE,
+  ): Observable<T> {
     const request = this.http.request<T>(method, url, { body, observe: 'response' }).pipe(
       map((answer) => {
         // Offline, every request is answered with an empty success. Nothing was saved, so a write has failed.
@@ -144,7 +147,14 @@ export abstract class HttpBaseService {
         return answer.body as T;
       }),
     );
-    return this.track(method, url, merge(request, this.disconnected()).pipe(take(1)));
+    const answer = merge(request, this.disconnected()).pipe(
+      take(1),
+      timeout(patience),
+      catchError((failure: unknown) =>
+        throwError(() => (hasNoAnswer(failure) ? new Unanswered() : failure)),
+      ),
+    );
+    return this.track(method, url, answer);
   }
 
   /** Who saves hears at once that the network has gone. */
@@ -152,7 +162,7 @@ export abstract class HttpBaseService {
     return this.context.AppHasConnectivity.pipe(
       filter((connectivity) => connectivity?.state === false),
       map(() => {
-        throw new NetworkDown();
+        throw new Unanswered();
       }),
     );
   }
@@ -166,4 +176,11 @@ export abstract class HttpBaseService {
       finalize(() => this.HandleHttpActivity(false)),
     );
   }
+}
+
+function hasNoAnswer(failure: unknown): boolean {
+  if (failure instanceof TimeoutError) return true;
+  // A gateway that has given up waiting knows no more than the device.
+  const { Unknown, GatewayTimeout } = HttpStatusCode;
+  return failure instanceof HttpErrorResponse && [Unknown, GatewayTimeout].includes(failure.status);
 }

@@ -19,10 +19,10 @@ import {
   TimeoutError,
   timer,
 } from 'rxjs';
+import { NetworkDown } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
 import { BaseService } from '../http/base';
 import { InBackground } from '../http/content-interceptor';
-import { NetworkDown } from '../http/http-base';
 import { type Frame, frameReader, pollTexts } from './frames';
 
 const HUB = 'MainHub';

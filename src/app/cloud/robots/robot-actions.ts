@@ -15,7 +15,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { FeaturesProfilesPipe } from '@app/core';
+import { failureText, FeaturesProfilesPipe } from '@app/core';
 import { Check, Features, type FleetRobotItem, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
@@ -67,15 +67,15 @@ export class RobotActionsService extends BaseService {
   private polling = Subscription.EMPTY;
 
   SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
-    const announce = (Status: ActionStatus) =>
-      this.ActionAdded$.next({ SerialNumber: serial, ActionId: -1, Status });
+    const announce = (Status: ActionStatus, Message?: string) =>
+      this.ActionAdded$.next({ SerialNumber: serial, ActionId: -1, Status, Message });
     announce(ActionStatus.None);
     const options: SetModeOptions = { RobotId: serial, Mode };
     return defer(() => {
       this.sending.next(this.sending.value + 1);
       return this.Post(RobotAction, ['SetMode'], options);
     }).pipe(
-      tap({ error: () => announce(ActionStatus.Error) }),
+      tap({ error: (failure) => announce(ActionStatus.Error, failureText(failure)) }),
       finalize(() => this.sending.next(this.sending.value - 1)),
     );
   }

@@ -30,8 +30,9 @@ export class RobotsService extends BaseService {
   /** Without a version the robot follows its group. */
   readonly UpdateRobotVersion = (serial: string, version: string | null) =>
     this.Put(Robot, [serial, 'version'], version);
-  /** Gives the word of `WakeUp.Statuses` for what became of the call. */
-  readonly WakeUp = (serial: string) => this.Post<string | null>(Robot, ['wakeup'], serial);
+  /** Gives the word of `WakeUp.Statuses` for what became of the call. The cloud waits until the robot has picked up. */
+  readonly WakeUp = (serial: string) =>
+    this.Post<string | null>(Robot, ['wakeup'], serial, null, 90_000);
   readonly GetInstallDates = <T>(serial: string) => this.Get<T>(Robot, [serial, 'installDates']);
   readonly GetEntityTree = <T>(serial: string) => this.Get<T>(Robot, [serial, 'entitytree']);
 

@@ -7,7 +7,7 @@ import {
   type RobotOperation,
 } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
-import { type BusDialog, type BusMessage, isOnline, text } from '@app/core';
+import { type BusDialog, type BusMessage, isOnline, text, Unanswered } from '@app/core';
 import { type ConfigData, DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
 import { ConfiguratorBase } from './base';
@@ -214,7 +214,8 @@ export class ConfiguratorComponent extends ConfiguratorBase {
         next: (answer) => this.confirm(answer, toSave),
         error: (failure: unknown) => {
           this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-          this.toast.ErrorTranslated('configurator.messages.savingError');
+          if (failure instanceof Unanswered) this.toast.Failure(failure);
+          else this.toast.ErrorTranslated('configurator.messages.savingError');
           this.ctx.IsBusy.next(false);
         },
       });

@@ -41,7 +41,7 @@ export class ToastsService extends TranslatedMessages {
   }
 
   GenericError(): void {
-    this.ErrorTranslated('global.messages.default.error');
+    this.ErrorTranslated('global.messages.default.error', null, 'Something went wrong.');
   }
 
   protected show(text: string, severity: Severity, infinite = false): void {

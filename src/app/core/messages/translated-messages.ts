@@ -1,5 +1,6 @@
 import { Severity } from '@app/model';
 import { TranslationDirective, type TranslationParameters } from '../translation/translate';
+import { failureText, type Sentence } from './failures';
 
 type Text = string | null | undefined;
 
@@ -66,12 +67,22 @@ export abstract class TranslatedMessages {
     this.show(text || `[${key}]`, severity, infinite);
   }
 
+  /** Why a request has failed, unless that has been told. `own`: what a status means on this screen. */
+  Failure(failure: unknown, own?: Partial<Record<number, Sentence>>): void {
+    const reason = failureText(failure, own);
+    if (reason) this.show(reason, Severity.Error);
+  }
+
   GenericSuccess(): void {
-    this.SuccessTranslated('global.messages.success');
+    this.SuccessTranslated('global.messages.success', null, 'Saved');
   }
 
   InternalServerError(): void {
-    this.ErrorTranslated('global.messages.internalServerError');
+    this.ErrorTranslated(
+      'global.messages.internalServerError',
+      null,
+      'The cloud could not do this. Please try again in a moment.',
+    );
   }
 
   private tell(text: string, severity: Severity, translate: boolean): void {

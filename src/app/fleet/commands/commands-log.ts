@@ -53,7 +53,7 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
     const withdraw = this.actions.CancelAction(Id).pipe(
       catchError((error: object) => {
         this.logger.error(error, 'CommandsLogComponent CancelAction');
-        this.toast.GenericError();
+        this.toast.Failure(error);
         return of(null);
       }),
     );

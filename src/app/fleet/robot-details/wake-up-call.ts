@@ -38,7 +38,7 @@ export class WakeUpCall {
       },
       error: (error: HttpErrorResponse) => {
         this.logger.error(error, 'WakeUpCall');
-        this.toasts.InternalServerError();
+        this.toasts.Failure(error);
       },
     });
   }

@@ -1,0 +1,85 @@
+import { HttpStatusCode } from '@app/model';
+import { TranslationStoreService } from '../translation/store';
+import { text } from '../translation/translate';
+
+/** The device is offline: the request never left it. */
+export class NetworkDown {
+  readonly status = HttpStatusCode.Unknown;
+  readonly message = 'Network is down -> Connectivity: false';
+}
+
+/** A write has left the device and no answer came: nobody knows whether the cloud has done it. */
+export class Unanswered {
+  readonly status = HttpStatusCode.Unknown;
+  readonly message = 'No answer: the request may have arrived or not';
+}
+
+/** A text of the application: its key and the English one. */
+export type Sentence = readonly [key: string, english: string];
+
+const unanswered: Sentence = [
+  'global.messages.unanswered',
+  'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
+];
+const offline: Sentence = ['global.messages.no.connectivity', 'Please activate network!'];
+const silent: Sentence = [
+  'global.messages.server.not.respond.ok',
+  'Server did not respond correctly!',
+];
+const broken: Sentence = [
+  'global.messages.internalServerError',
+  'The cloud could not do this. Please try again in a moment.',
+];
+const others: Sentence = ['global.messages.default.error', 'Something went wrong.'];
+
+const sentences: Partial<Record<number, Sentence>> = {
+  [HttpStatusCode.BadRequest]: [
+    'global.messages.badRequest',
+    'The cloud could not read this request.',
+  ],
+  [HttpStatusCode.Forbidden]: [
+    'global.messages.forbidden',
+    'You do not have the right to do this.',
+  ],
+};
+
+/** The whole application has been told already: by a toast, or by the page to which this leads. */
+const toldCentrally: readonly unknown[] = [
+  HttpStatusCode.Redirect,
+  HttpStatusCode.RequestTimeout,
+  HttpStatusCode.ServiceUnavailable,
+];
+
+/**
+ * What the user reads about a request that has failed: the cloud's own words when they are meant for people, else the
+ * sentence for its status. Empty when there is nothing left to say.
+ *
+ * @param own what a status means on this screen
+ */
+export function failureText(failure: unknown, own: Partial<Record<number, Sentence>> = {}): string {
+  const say = ([key, english]: Sentence) => text(key, english);
+  if (failure instanceof Unanswered) return say(unanswered);
+  if (failure instanceof NetworkDown) return say(offline);
+  const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
+  if (toldCentrally.includes(status)) return '';
+  // Without a status no answer came, or none in time.
+  if (!status) return say(silent);
+  const words = wordsOf(error);
+  if (words) return words;
+  return say(own[status] ?? sentences[status] ?? (status >= 500 ? broken : others));
+}
+
+const LONGEST = 250;
+const key = /^[\w-]+(\.[\w-]+)+$/;
+
+/** A refusal comes with the key of a text or with the text; but also with records, or with the page of some gateway. */
+function wordsOf(body: unknown): string {
+  if (typeof body !== 'string') return '';
+  const words = body.trim();
+  if (key.test(words)) {
+    const known = TranslationStoreService.TranslationValues ? text(words) : words;
+    return known === words ? '' : known;
+  }
+  const isForPeople = /\s/.test(words) && words.length <= LONGEST && !/[<>{}]|\n/.test(words);
+  return isForPeople ? words : '';
+}
