@@ -51,6 +51,8 @@ export default {
     await phone.signIn('owner@example.com');
     const button = page.locator('commands').getByRole('button', { name: 'Parameters' });
     await button.waitFor();
+    // It comes sliding.
+    await page.waitForTimeout(2000);
     const { x, y, width, height } = (await button.boundingBox())!;
     // As a person does: looking for elements would be work for the page, too.
     const open = async () => {
