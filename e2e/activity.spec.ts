@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { drag } from './support/gestures';
+import { button, press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const ROBOT = 'VL392127';
+const CYCLES = `RobotData/Cycles/${ROBOT}`;
+
+async function openActivity(page: Page, serial = ROBOT): Promise<void> {
+  await page.locator('robot-list-item').filter({ hasText: serial }).locator('.robot').click();
+  await press(page, 'Activity');
+  await expect(shown(page).locator('history-graph')).toBeVisible();
+}
+
+const columns = (page: Page) => shown(page).locator('history-graph day-column');
+const title = (page: Page) => shown(page).locator('cycle-switch h2');
+const toast = (page: Page, text: string | RegExp) => page.locator('custom-toast').getByText(text);
+/** Where the chart stands. */
+const place = (page: Page) =>
+  shown(page)
+    .locator('history-graph .scroller')
+    .evaluate(({ scrollLeft, scrollTop, scrollHeight }) => [scrollLeft, scrollTop, scrollHeight]);
+
+/** A finger that rests on a point of the chart, in shares of it. */
+async function holdAt(page: Page, x: number, y: number): Promise<void> {
+  const box = (await shown(page).locator('history-graph').boundingBox())!;
+  await page.mouse.move(box.x + box.width * x, box.y + box.height * y);
+  await page.mouse.down();
+  await page.waitForTimeout(600);
+  await page.mouse.up();
+}
+
+const at = (hour: number) => {
+  const day = new Date();
+  day.setDate(day.getDate() - 1);
+  day.setHours(hour, 0, 0, 0);
+  return day.toISOString();
+};
+/** Yesterday, for some hours from one on. */
+const cycle = (CycleId: number, hour: number, more: object = {}) => ({
+  CycleId,
+  StartT: at(hour),
+  EndT: at(hour + 2),
+  SubCycles: [{ S: 'Work', T: at(hour) }],
+  Durations: { Work: { Duration: 1.5 }, Charge: { Duration: 0.5 } },
+  ...more,
+});
+
+test('from the days to a cycle, to its path and back, twice: all stands where it stood @tablet', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'technician@example.com');
+  await openActivity(page);
+  await expect(columns(page).last()).toBeInViewport();
+  await press(page, 'Zoom in');
+  await drag(shown(page).locator('history-graph'), 'touch', { x: 100, y: 200 }, { x: 260, y: 200 });
+  const before = await place(page);
+
+  for (let round = 0; round < 2; round++) {
+    await holdAt(page, 0.5, 0.5);
+    await expect(title(page)).toHaveText(/Cycle \d+/);
+    const first = (await title(page).textContent())!;
+    await press(page, 'Previous cycle');
+    await expect(title(page)).not.toHaveText(first);
+    const chosen = (await title(page).textContent())!;
+    await press(page, 'Show on the map');
+    await expect(shown(page).locator('map-view ~ day-strip')).toBeVisible();
+    await expect(title(page)).toHaveText(chosen);
+    await press(page, 'Next cycle');
+    await expect(title(page)).toHaveText(first);
+    await press(page, 'Back');
+    await expect(title(page)).toHaveText(chosen);
+    await expect(shown(page).getByText('Durations')).toBeVisible();
+    await press(page, 'Back');
+    await expect(columns(page).first()).toBeAttached();
+    expect(await place(page)).toEqual(before);
+  }
+  expect(await simulator.requests(CYCLES)).toHaveLength(1);
+});
+
+test('a failure, an empty history and a missing network are told apart, and take nothing away', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page, 'technician@example.com');
+  await simulator.fail(CYCLES);
+  await openActivity(page);
+  await expect(toast(page, 'Error with RobotData/Cycles!')).toBeVisible();
+  await expect(shown(page).getByText('Something went wrong.')).toBeVisible();
+
+  await simulator.answer(CYCLES, { body: [], failures: 1 });
+  await button(page, 'Refresh').last().click();
+  await expect(shown(page).getByText('No Results!')).toBeVisible();
+
+  await button(page, 'Refresh').last().click();
+  await expect(columns(page)).not.toHaveCount(0);
+  const days = await columns(page).count();
+  await simulator.fail(CYCLES);
+  await press(page, 'Refresh');
+  await expect(toast(page, 'Error with RobotData/Cycles!')).toBeVisible();
+  await context.setOffline(true);
+  await press(page, 'Refresh');
+  await expect(toast(page, 'Please activate network!')).toBeVisible();
+  await expect(columns(page)).toHaveCount(days);
+});
+
+test('a late answer to an older question never shows', async ({ page, simulator }) => {
+  await signIn(page, 'technician@example.com');
+  await simulator.answer(CYCLES, { delay: 1500, body: [cycle(1, 8)], failures: 1 });
+  await openActivity(page);
+  await expect.poll(() => simulator.requests(CYCLES)).toHaveLength(1);
+  await press(page, 'Refresh');
+  await expect(columns(page)).not.toHaveCount(0);
+  const days = await columns(page).count();
+  expect(days).toBeGreaterThan(1);
+  await page.waitForTimeout(1700);
+  await expect(columns(page)).toHaveCount(days);
+});
+
+test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
+  const alarm = (CycleId: number, Type: string) => ({
+    Severity: 'Real',
+    Type,
+    SubType: null,
+    StateBefore: 'Work',
+    Timestamp: at(9),
+    CycleId,
+  });
+  await simulator.answer(CYCLES, {
+    body: [
+      cycle(12, 12, { Alarms: [alarm(12, 'ErrorLifted'), alarm(99, 'ErrorTilted')] }),
+      cycle(10, 8, {
+        Alarms: [alarm(10, 'TaskFailureBlocked')],
+        Warnings: [{ WarningId: 4 }, { WarningId: 4 }],
+      }),
+    ],
+  });
+  await signIn(page, 'technician@example.com');
+  await openActivity(page);
+  await press(page, '3 Alarms 1 Warning');
+  const items = page.getByRole('dialog').locator('cycle-incident');
+  await expect(items).toHaveText([/Blocked.*Cycle Id: 10/, /Warning: *4.*10/, /Lifted.*12/, /99/]);
+  await expect(items.first()).not.toContainText('SubType');
+  // Nobody knows that cycle.
+  await items.getByText('Tilted').click();
+  await items.getByText('Blocked').click();
+  await expect(title(page)).toHaveText('Cycle 10');
+  await expect(shown(page).locator('.details')).toContainText(/Work *01h 30m.*75.0%.*Charge *30m/);
+  // 11 is missing.
+  await expect(button(page, 'Next cycle')).toBeHidden();
+});
