@@ -34,6 +34,8 @@ export class Broker {
   });
   private readonly aedes: Aedes;
   private readonly ready: Promise<void>;
+  /** Done when the last message is on its way. */
+  private said: Promise<void>;
 
   constructor(onMessage: (heard: Heard) => void) {
     this.aedes = new Aedes({
@@ -55,7 +57,7 @@ export class Broker {
     this.aedes.on('publish', ({ topic, payload }, client) => {
       if (client) onMessage({ client: client.id, topic, payload: Buffer.from(payload) });
     });
-    this.ready = this.aedes.listen();
+    this.ready = this.said = this.aedes.listen();
   }
 
   /** How many phones are connected. */
@@ -87,7 +89,11 @@ export class Broker {
 
   publish(topic: string, payload: string, retain = false): void {
     const packet = { cmd: 'publish', topic, payload, retain, qos: 0, dup: false } as const;
-    void this.ready.then(() => this.aedes.publish(packet, () => undefined));
+    // A word that is kept takes a moment longer, and the broker drops what a later one has overtaken.
+    this.said = this.said.then(() => {
+      this.aedes.publish(packet, () => undefined);
+      return new Promise((resolve) => setImmediate(resolve));
+    });
   }
 
   /** Ends all connections at once. */

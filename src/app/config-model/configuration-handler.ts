@@ -147,6 +147,7 @@ export class ConfigurationHandler {
   readonly returnLabel = creation.returnLabel;
   readonly hasGpsZone = gps.hasGpsZone;
   readonly removeGpsZone = gps.removeGpsZone;
+  readonly takeOutZone = gps.takeOutZone;
   readonly removeDroppoint = gps.removeDroppoint;
   readonly addNeighborParcel = gps.addNeighborParcel;
   readonly removeNeighborParcel = gps.removeNeighborParcel;

@@ -19,6 +19,7 @@ import {
 } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { AppToolbarComponent } from '@app/frame';
+import { RobotBorderCheckComponent, RobotDiscoveryZoneComponent } from '@app/gps-zones';
 import {
   ClaimKeys,
   type ConfigData,
@@ -31,6 +32,7 @@ import {
 } from '@app/model';
 import { Foreground, Orientation, Pages, pictureUrl, TapDirective } from '@app/platform';
 import {
+  ConfigurationSending,
   ConnectedRobot,
   emptyDiscoveryHistory,
   MqttRobotService,
@@ -63,8 +65,10 @@ const STUCK = 3;
   imports: [
     AppToolbarComponent,
     MqttSubscriptionsListComponent,
+    RobotBorderCheckComponent,
     RobotConnectionComponent,
     RobotDebugComponent,
+    RobotDiscoveryZoneComponent,
     RobotRemoteControlComponent,
     TapDirective,
     ToCome,
@@ -94,6 +98,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   protected readonly link = inject(MqttRobotService);
   protected readonly service = inject(RobotDirectLinkService);
   private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(ModalSharedService);
   private readonly network = inject(NetworkService);
@@ -379,46 +384,18 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   /** Without a document, the one that all screens share is sent. */
   async onSendToRobot(config?: ConfigData | null, closeAfter = true): Promise<void> {
     const configuration = ConfigurationHandler.GetInstance();
-    const fail = (message: string) => this.tell(message, Severity.Error, 0);
     const sent =
       config ??
-      configuration.GetConfig(configuration.GetConfigData(), ({ translated, msg }) =>
-        fail(translated ? text(msg, msg) : msg),
+      configuration.GetConfig(configuration.GetConfigData(), ({ msg }) =>
+        this.toast.AddMessage(new ToastMessage(msg, Severity.Error, 0)),
       );
     if (!sent) return;
-    try {
-      const { OK, KO, TOAST, unconfirmed } = await this.service.saveConfiguration(sent);
-      this.ctx.IsBusy.next(false);
-      if (TOAST) {
-        this.toast.AddMessage(TOAST);
-      } else if (KO) {
-        fail(`${text('configurator.messages.update.error', 'Error while updating robot')}\n${KO}`);
-      } else if (OK) {
-        if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
-        else this.tellSuccess(OK);
-        this.service.reloadConfiguration(() => {
-          if (closeAfter && this.slides.currentPage === PageFeature.Configuration) {
-            this.getMenuList();
-          }
-        });
-      }
-    } catch (error) {
-      this.ctx.IsBusy.next(false);
-      fail(messageOf(error));
-    }
-  }
-
-  private tellSuccess(written: string): void {
-    const success = text(
-      'configurator.messages.successfullySentToRobot',
-      'Config successfully sent to robot',
-    );
-    if (this.RDRole) this.tell(`${success}\n${written}`, Severity.Success, 6000);
-    else this.tell(success, Severity.Success, 3000);
-  }
-
-  private tell(message: string, severity: Severity, duration: number): void {
-    this.toast.AddMessage(new ToastMessage(message, severity, duration));
+    const { OK, TOAST } = await this.sending.send(sent);
+    if (TOAST) this.toast.AddMessage(TOAST);
+    if (!OK) return;
+    this.service.reloadConfiguration(() => {
+      if (closeAfter && this.slides.currentPage === PageFeature.Configuration) this.getMenuList();
+    });
   }
 
   // Questions, and the way out

@@ -1,4 +1,5 @@
 import { ResourcesPathPipe } from '@app/core';
+import { gpsPictures } from '@app/gps-zones';
 import { RobotModel, RobotUtils, ToolbarIcon } from '@app/model';
 import { pictureUrl } from '@app/platform';
 import { menuIcons } from './menu';
@@ -21,6 +22,7 @@ export function keepPictures(): void {
   const toolbar = new ResourcesPathPipe();
   const all = new Set([
     ...ofPages,
+    ...gpsPictures,
     ...Object.values(menuIcons),
     ...Object.values(ToolbarIcon).map((icon) => toolbar.transform(icon)),
     ...Object.values(RobotModel).map((model) => `~/${RobotUtils.getRobotImageUri(model)}`),

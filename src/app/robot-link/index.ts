@@ -3,6 +3,7 @@ export * from './connected-robot';
 export * from './mqtt-robot';
 export * from './requests';
 export * from './secrets';
+export * from './sending';
 export * from './topic-cache';
 export * from './topics';
 export * from './transfer';

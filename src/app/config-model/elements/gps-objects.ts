@@ -125,20 +125,30 @@ export function removeGpsZone(
       [GPSDZ_NO_WIRE_CHILD]: GPSDZones.filter((zone) => zone.ParentParcelId === id),
     };
   }
-  const isZone = kind === GPSDZ_WIRE || kind === GPSDZ_NO_WIRE_CHILD;
-  if (isZone) removeParcelScheduleId(id, config);
+  if (kind === GPSDZ_WIRE || kind === GPSDZ_NO_WIRE_CHILD) {
+    const zone = takeOutZone(id, config);
+    return zone ? [zone] : [];
+  }
   const record = hasGpsZone(id, kind, config);
   if (!record) return [];
-  if (isZone) {
-    for (const area of [...config.Parcels, ...GPSDZones]) {
-      if (Array.isArray(area.NeighborsParcelsId)) {
-        area.NeighborsParcelsId = area.NeighborsParcelsId.filter((neighbor) => neighbor !== id);
-      }
-    }
-  }
-  const lists: GPSObject[][] = [GPSDZones, config.GPSDNoGoZones, config.DefinedPaths ?? []];
+  const lists: GPSObject[][] = [config.GPSDNoGoZones, config.DefinedPaths ?? []];
   for (const list of lists) ArrayUtils.RemoveItem(list, record);
   return [record];
+}
+
+/** Whatever its kind: a zone goes with its working times, and no area keeps it as a neighbour. */
+export function takeOutZone(id: number, config: ConfigData): GPSDefinedZone | undefined {
+  const { GPSDZones, Parcels } = config;
+  removeParcelScheduleId(id, config);
+  const zone = GPSDZones.find(({ ParcelId }) => ParcelId === id);
+  if (!zone) return undefined;
+  for (const area of [...Parcels, ...GPSDZones]) {
+    if (Array.isArray(area.NeighborsParcelsId)) {
+      area.NeighborsParcelsId = area.NeighborsParcelsId.filter((neighbor) => neighbor !== id);
+    }
+  }
+  ArrayUtils.RemoveItem(GPSDZones, zone);
+  return zone;
 }
 
 export function removeDroppoint(point: DropPoint, config: ConfigData): void {

@@ -1,0 +1,406 @@
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from '@angular/core';
+import { debounceTime, filter, Subscription } from 'rxjs';
+import {
+  type AnyGPSObject,
+  ConfigurationHandler,
+  getGpsType,
+  type GPSZoneItem,
+} from '@app/config-model';
+import { CustomActivityIndicatorComponent } from '@app/controls';
+import { DialogService, NsBaseComponent, type Question, text } from '@app/core';
+import { AppToolbarComponent } from '@app/frame';
+import {
+  ArrayUtils,
+  BorderCheckAction,
+  Check,
+  GPSZoneType,
+  MqttPayload,
+  Severity,
+  ToastMessage,
+  ToolbarActions,
+} from '@app/model';
+import { TapDirective } from '@app/platform';
+import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/robot-link';
+import { BorderZoneDetailsComponent } from './border-details';
+import { pictureOf } from './look';
+import { failureIn, isEnd, progressOf, stepOf } from './progress';
+
+const { GPSDZ_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+const { START, STOP, VALIDATE } = BorderCheckAction;
+const { NO_TRUST, USER_INTERRUPTION, NOTIFY_END, DONE, SUCCESS } = MqttPayload;
+
+/** In a burst of words only the last one counts. */
+const SETTLED = 50;
+
+/** Lets the robot drive along the border of a zone, and asks the user where it cannot decide by itself. */
+@Component({
+  selector: 'robot-border-check',
+  imports: [
+    AppToolbarComponent,
+    BorderZoneDetailsComponent,
+    CustomActivityIndicatorComponent,
+    TapDirective,
+  ],
+  templateUrl: './border-check.html',
+  styleUrls: ['./list.scss', './border-check.scss'],
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class RobotBorderCheckComponent extends NsBaseComponent {
+  @Output() readonly Close = new EventEmitter<void>();
+
+  GPSItems: GPSZoneItem[] = [];
+  SelectedGPSItem: GPSZoneItem | null = null;
+  BorderDetailsDialog = false;
+  CurrentBorderState: string | null = null;
+  CurrentBorderStateInfo = '';
+  CurrentBorderStateDescription = '';
+  /** The robot moves along the border, or is about to. */
+  BorderStarted = false;
+  /** The user has seen that the border is right. */
+  BorderFinished = false;
+  BorderFailure: string | null = null;
+  /** In percent. */
+  Progression = 0;
+  IsLoading = false;
+  RDRole = false;
+  TechnicianRole = false;
+
+  protected readonly text = text;
+  protected readonly pictureOf = pictureOf;
+  private readonly link = inject(MqttRobotService);
+  private readonly service = inject(RobotDirectLinkService);
+  private readonly dialogs = inject(DialogService);
+  private words = Subscription.EMPTY;
+  private hasEnded = false;
+  /** Somebody wanted this run to end. */
+  private isStopped = false;
+  /** Until the robot has answered, an end is that of the run before. */
+  private isStarting = false;
+  /** The question that the robot's last word has led to. */
+  private asked: { word: string; answer: Promise<string | null> } | null = null;
+
+  private get zoneName(): string {
+    return this.SelectedGPSItem?.label ?? '';
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.hasEnded = false;
+    this.RDRole = this.ctx.sessionInfo.hasRole('RD');
+    this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
+    // What the robot has reported before must start nothing here.
+    this.service.setGpsZoneCheckingNull();
+    this.onSetListContent();
+    this.setMqttSubscriptions();
+    this.storage.storeBoolean('isBorderCheck', true);
+  }
+
+  override ngOnDestroy(): void {
+    this.hasEnded = true;
+    void this.withdrawQuestion();
+    this.clearMqttSubscriptions();
+    this.storage.storeBoolean('isBorderCheck', false);
+    super.ngOnDestroy();
+  }
+
+  private setMqttSubscriptions(): void {
+    this.words.unsubscribe();
+    this.words = this.link
+      .robotBorderCheckState()
+      .pipe(filter(Check.ifValue), debounceTime(SETTLED))
+      .subscribe((word) => void this.onBorderCheckChange(word));
+    this.words.add(
+      this.link
+        .robotBorderCheckingProgress()
+        .subscribe((left) => this.onBorderProgressChange(left)),
+    );
+  }
+
+  private clearMqttSubscriptions(): void {
+    this.words.unsubscribe();
+    this.link.unsubscribe(RobotMqttTopic.robotBorderCheckStateTopic);
+    this.link.unsubscribe(RobotMqttTopic.robotBorderCheckingProgressTopic);
+  }
+
+  // The list
+
+  private onSetListContent(): void {
+    const items = ConfigurationHandler.GetInstance().GetGPSZoneItems();
+    for (const item of items) item.type = getGpsType(item.data);
+    this.GPSItems = items.filter(({ type }) => type !== GPSDEFINEDPATH);
+  }
+
+  protected labelOf({ id, label }: GPSZoneItem): string {
+    return this.RDRole ? `${label} (${id})` : label;
+  }
+
+  /** Null when the record doesn't tell. What lies inside another area needs no check of its own. */
+  protected isVerified({ type, data }: GPSZoneItem): boolean | null {
+    if (type === GPSDZ_WIRE || type === GPSDZ_NO_WIRE_CHILD) return true;
+    return (data as AnyGPSObject).Validity ?? null;
+  }
+
+  protected isSelected({ id, type }: GPSZoneItem): boolean {
+    return this.SelectedGPSItem?.id === id && this.SelectedGPSItem.type === type;
+  }
+
+  protected hasBorder({ data }: GPSZoneItem): boolean {
+    return ArrayUtils.isNotEmpty((data as AnyGPSObject).Coordinates);
+  }
+
+  async onSelectItemToBorderCheck(item: GPSZoneItem): Promise<void> {
+    if (item.type !== GPSNOGOZ && !this.hasBorder(item)) {
+      const message = text(
+        'robot.direct.link.gps.border.check.zone.not.selectable.message',
+        'The GPS area {0} cannot yet be used for a boundary check. No coordinates defined yet!',
+        item.label,
+      );
+      this.tell(message, Severity.Info, 5000);
+    } else if (this.isSelected(item)) {
+      this.onOpenBorderDetails(item);
+    } else {
+      await this.confirmationBeforeBorderCheck(item);
+    }
+  }
+
+  private async confirmationBeforeBorderCheck(item: GPSZoneItem): Promise<void> {
+    const question = text(
+      'robot.direct.link.gps.border.check.verification2.msg',
+      'Do you want to proceed with the verification of the GPS zone {0}',
+      item.label,
+    );
+    const warning = text(
+      'robot.direct.link.gps.border.check.cancel.previous.msg',
+      'Warning! The previous border will be aborted...',
+    );
+    const ok = text('global.messages.modal.buttons.ok', 'Ok');
+    const answer = await this.dialogs.ask({
+      cancelable: true,
+      title: text(
+        'robot.direct.link.gps.border.check.verification2.title',
+        'GPS border verification?',
+      ),
+      message: this.BorderStarted ? `${question}\n\n${warning}` : question,
+      actions: [ok],
+    });
+    if (answer === null || this.hasEnded) return;
+    this.service.MapData.GpsZoneChecking = answer === ok ? item : null;
+    if (answer === ok) this.onOpenBorderDetails(item);
+  }
+
+  onOpenBorderDetails(item: GPSZoneItem | null): void {
+    if (!item || !(this.RDRole || this.TechnicianRole)) return;
+    this.SelectedGPSItem = item;
+    this.BorderDetailsDialog = true;
+  }
+
+  onCloseBorderDetails(): void {
+    this.BorderDetailsDialog = false;
+    this.SelectedGPSItem = null;
+    this.service.setGpsZoneCheckingNull();
+    if (!this.link.getConnected()) this.Close.emit();
+  }
+
+  // What the user wants
+
+  async onButtonAction(action: BorderCheckAction | null | undefined): Promise<void> {
+    if (Check.ifNull(action)) return;
+    const reply = await this.onBorderAction(action);
+    if (action !== STOP || reply !== SUCCESS || this.hasEnded) return;
+    this.BorderDetailsDialog = false;
+    this.onResetBorderState();
+  }
+
+  /** "SUCCES", or null when the robot doesn't do it, which the user is told. */
+  async onBorderAction(action = START): Promise<string | null> {
+    const item = this.SelectedGPSItem;
+    if (!item) return null;
+    if (action === START) {
+      this.isStopped = this.BorderFinished = false;
+      this.isStarting = true;
+    }
+    if (action === STOP) this.isStopped = true;
+    this.IsLoading = true;
+    try {
+      const reply = await this.link.robotBorderCheckAction(
+        item.type,
+        this.getGpsZoneId(item),
+        action,
+      );
+      if (reply === SUCCESS) return SUCCESS;
+      const refused = text(
+        'robot.direct.link.gps.border.check.action.error',
+        'Oops the robot seems not able to do any border check actions. Please check with the robot or retry to reconnect.',
+      );
+      this.tell(refused, Severity.Error, 5000);
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : String(error);
+      const failed = text(
+        'robot.direct.link.gps.border.check.catch.error',
+        'Border Check Error: {0}',
+        reason,
+      );
+      this.tell(failed, Severity.Error, 8000);
+    } finally {
+      this.IsLoading = false;
+      if (action === START) this.isStarting = false;
+    }
+    return null;
+  }
+
+  private getGpsZoneId({ type, data }: GPSZoneItem): number | undefined {
+    const { Id, ParcelId }: AnyGPSObject = data ?? {};
+    return type === GPSNOGOZ ? Id : ParcelId;
+  }
+
+  // What the robot says
+
+  private async onBorderCheckChange(word: string): Promise<void> {
+    const failure = failureIn(word);
+    if (failure) this.BorderFailure = failure;
+    if (isEnd(word)) {
+      if (this.isStarting) return;
+      void this.withdrawQuestion();
+      if (this.BorderStarted || this.BorderFinished) this.end(word);
+      else this.onResetBorderState();
+      return;
+    }
+    const step = stepOf(word);
+    if (!step) return;
+    this.BorderFailure = null;
+    this.CurrentBorderState = word;
+    this.CurrentBorderStateInfo = step.info();
+    if (step.description) this.CurrentBorderStateDescription = step.description();
+    this.BorderStarted = step.isStarted ?? this.BorderStarted;
+    if (this.asked?.word === word) return;
+    // An answer to the last question must not be taken for one to the next.
+    await this.withdrawQuestion();
+    if (!this.hasEnded && this.CurrentBorderState === word) await this.askAbout(word);
+  }
+
+  private onBorderProgressChange(left: number | null): void {
+    const data = this.SelectedGPSItem?.data as AnyGPSObject | undefined;
+    if (data && left !== null) this.Progression = progressOf(data.Coordinates?.length ?? 0, left);
+  }
+
+  private end(word: string): void {
+    const name = this.zoneName;
+    // Others may stop the robot, too: then it has verified nothing.
+    const isVerified = word === DONE || this.BorderFinished;
+    const { BorderFailure: failure } = this;
+    this.onCloseBorderDetails();
+    this.CurrentBorderState = DONE;
+    this.CurrentBorderStateInfo = '';
+    this.service.reloadConfiguration(() => {
+      if (!this.hasEnded) this.onSetListContent();
+    });
+    if (failure) {
+      // The panel that has shown it is gone.
+      this.tell(failure, Severity.Error, 8000);
+    } else if (isVerified && !this.isStopped) {
+      const verified = text(
+        'robot.direct.link.gps.border.check.validated.message',
+        'The robot has successfuly verified the gps zone {0}',
+        name,
+      );
+      this.tell(verified, Severity.Success, 3000);
+    }
+  }
+
+  private onResetBorderState(): void {
+    this.link.robotBorderResetState();
+    this.BorderStarted = false;
+    this.BorderFailure = null;
+    this.CurrentBorderState = null;
+    this.CurrentBorderStateInfo = '';
+    this.Progression = 0;
+  }
+
+  // What the robot wants to know
+
+  private async askAbout(word: string): Promise<void> {
+    const question = this.questions[word]?.();
+    if (!question) return;
+    if (!this.SelectedGPSItem) {
+      if (word === String(NO_TRUST)) this.onQuit();
+      return;
+    }
+    const ok = text('global.messages.modal.buttons.ok', 'Ok');
+    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
+    const asked = {
+      word,
+      answer: this.dialogs.ask({ ...question, cancelable: false, actions: [ok, cancel] }),
+    };
+    this.asked = asked;
+    const answer = await asked.answer;
+    if (this.asked === asked) this.asked = null;
+    if (this.hasEnded) return;
+    if (answer === ok) {
+      if (word === String(NOTIFY_END)) this.BorderFinished = true;
+      await this.onBorderAction(VALIDATE);
+    } else if (answer === cancel) {
+      await this.onBorderAction(STOP);
+      if (!this.hasEnded) this.onQuit();
+    }
+  }
+
+  private readonly questions: Partial<
+    Record<string, () => Pick<Question, 'id' | 'title' | 'message'>>
+  > = {
+    [NO_TRUST]: () => ({
+      id: 'confirmationContinueGPSDegradedBorderCheck',
+      title: text('robot.direct.link.gps.quality.low.title', 'Low GPS signal quality detected.'),
+      message: text(
+        'robot.direct.link.gps.border.check.quality.degraded.msg',
+        'Continue GPS border verification when the GPS signal quality has recovered?',
+      ),
+    }),
+    [USER_INTERRUPTION]: () => ({
+      id: 'confirmationInterruptionBorderCheck',
+      title: text('robot.direct.link.gps.border.check.validate.title', 'Border Check Validation'),
+      message: text(
+        'robot.direct.link.gps.border.check.resume.msg',
+        'Resume verification of the GPS border for this parcel? {0}',
+        this.zoneName,
+      ),
+    }),
+    [NOTIFY_END]: () => ({
+      id: 'confirmationAfterBorderCheck',
+      title: text(
+        'robot.direct.link.gps.border.check.visual.verification.title',
+        'Visual Confirmation?',
+      ),
+      message: text(
+        'robot.direct.link.gps.border.check.visual.verification.msg',
+        'Do you confirm, based on visual inspection that the GPS coordinates for the border of this parcel are correct? {0}',
+        this.zoneName,
+      ),
+    }),
+  };
+
+  /** Done when another question can be asked. */
+  private async withdrawQuestion(): Promise<void> {
+    const { asked } = this;
+    const id = asked && this.questions[asked.word]?.().id;
+    if (!id) return;
+    this.dialogs.RemoveCustomOptionsDialogId.next(id);
+    await asked.answer;
+  }
+
+  private onQuit(): void {
+    this.service.reloadConfiguration(() => {
+      this.service.setGpsZoneCheckingNull();
+      if (!this.hasEnded) this.Close.emit();
+    });
+  }
+
+  private tell(message: string, severity: Severity, duration: number): void {
+    this.toast.AddMessage(new ToastMessage(message, severity, duration));
+  }
+
+  setIconActions(action: ToolbarActions): void {
+    if (action !== ToolbarActions.GoBack && action !== ToolbarActions.Close) return;
+    this.service.setGpsZoneCheckingNull();
+    this.Close.emit();
+  }
+}

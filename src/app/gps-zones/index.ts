@@ -1,0 +1,3 @@
+export * from './border-check';
+export * from './discovery-zone';
+export * from './look';

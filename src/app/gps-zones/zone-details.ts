@@ -1,0 +1,290 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  Input,
+  Output,
+  ViewChild,
+} from '@angular/core';
+import {
+  type AnyGPSObject,
+  ConfigurationGroupSettings,
+  ConfigurationHandler,
+  ConfigurationShared,
+  type DescriptorGroup,
+  type GPSZoneItem,
+} from '@app/config-model';
+import {
+  CustomDropdownComponent,
+  CustomLayerComponent,
+  CustomStepperComponent,
+  CustomSwitchComponent,
+  CustomTextfieldComponent,
+} from '@app/controls';
+import { NsBaseComponent, text, unitText } from '@app/core';
+import {
+  ParameterEditorComponent,
+  ParameterEditorConverterBaseComponent,
+  writeValue,
+} from '@app/editors';
+import { AppToolbarComponent } from '@app/frame';
+import {
+  type DefinedPath,
+  type FieldValidator,
+  type FormField,
+  FormFieldType,
+  type GPSDefinedZone,
+  GPSZoneType,
+  type ParcelRecord,
+  PropertyEditorType,
+  RegexUtils,
+  SpecialValues,
+  StringUtils,
+  ToolbarActions,
+  ToolbarIcon,
+} from '@app/model';
+import { TapDirective } from '@app/platform';
+import { type Choice, choicesFor } from './choices';
+import { pictureOf } from './look';
+import { storeObject } from './store-object';
+
+const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+
+/**
+ * Makes a GPS object, or edits one: its kind first, then its name and what it is tied to. All of it happens to a draft.
+ * Saving writes that into the configuration; sending is up to the list.
+ */
+@Component({
+  selector: 'discovery-zone-details',
+  imports: [
+    AppToolbarComponent,
+    CustomDropdownComponent,
+    CustomLayerComponent,
+    CustomStepperComponent,
+    CustomSwitchComponent,
+    CustomTextfieldComponent,
+    NgTemplateOutlet,
+    ParameterEditorComponent,
+    ParameterEditorConverterBaseComponent,
+    TapDirective,
+  ],
+  templateUrl: './zone-details.html',
+  styleUrl: './zone-details.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
+  /** The object to edit, null for a new one. Another one takes its place when the user chooses a kind. */
+  @Input() GPSItem: GPSZoneItem | null = null;
+  /** What may be offered, in this order. */
+  @Input() GPSToDisplay = [
+    GPSDZ_NO_WIRE,
+    GPSDZ_NO_WIRE_CHILD,
+    GPSDZ_WIRE,
+    GPSNOGOZ,
+    GPSDEFINEDPATH,
+  ];
+  /** The saved object, or null. */
+  @Output() readonly Close = new EventEmitter<GPSZoneItem | null>();
+
+  GPSTypes: GPSZoneItem[] = [];
+  Param: DescriptorGroup = {};
+  GPSZoneName = nameField(text('robot.direct.link.set.gps.name', 'GPS Zone Name'), [atLeast(2)]);
+  DefinedPathNameFormField = nameField(text('robot.direct.link.set.path.name', 'GPS Path Name'), [
+    {
+      type: FormFieldType.Regex,
+      params: { regex: RegexUtils.Create(`[${RegexUtils.BASE}-_.]`) },
+      errorMsg: text('global.messages.field.format.invalid', 'Invalid format!'),
+    },
+    atLeast(3),
+    {
+      type: FormFieldType.MaximumLength,
+      params: { maxLength: 32 },
+      errorMsg: text(
+        'global.messages.field.length.max',
+        'This field should not exceed {0} characters!',
+        '32',
+      ),
+    },
+  ]);
+
+  protected choices!: ReturnType<typeof choicesFor>;
+  protected readonly kinds = GPSZoneType;
+  protected readonly closeIcon = [ToolbarIcon.close];
+  protected readonly text = text;
+  protected readonly unitOf = unitText;
+  protected readonly pictureOf = pictureOf;
+  protected readonly pathValues = ['Width', 'MaxSpeed'] as const;
+  private original: GPSZoneItem | null = null;
+  private readonly handler = ConfigurationHandler.GetInstance();
+  @ViewChild(CustomStepperComponent) private readonly stepper!: CustomStepperComponent;
+
+  get IsNewZone(): boolean {
+    return !this.original;
+  }
+
+  protected get isPath(): boolean {
+    return this.GPSItem?.type === GPSDEFINEDPATH;
+  }
+
+  protected get name(): FormField {
+    return this.isPath ? this.DefinedPathNameFormField : this.GPSZoneName;
+  }
+
+  private get record(): AnyGPSObject {
+    return this.GPSItem?.data ?? {};
+  }
+
+  protected get path(): DefinedPath {
+    return this.record as DefinedPath;
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { GPSItem: item } = this;
+    if (item?.data) {
+      this.original = item;
+      this.GPSItem = { ...item, data: { ...item.data } };
+      this.name.Data = this.record.Name ?? this.record._name ?? '';
+    }
+    this.setContent();
+  }
+
+  private setContent(): void {
+    const config = this.handler.GetConfigData();
+    this.choices = choicesFor(config, this.GPSItem);
+    if (this.isPath) this.Param = new ConfigurationGroupSettings().Path(config, this.path);
+    Object.assign(SpecialValues.ClaimsToVerify, {
+      CanEditGPSDZInsideWired: this.verifyClaim(this.ClaimKeys.CanEditGPSDZInsideWired),
+      CanEditGPSDZNoWire: this.verifyClaim(this.ClaimKeys.CanEditGPSDZNoWire),
+      CanEditGPSDZNoWireChild: this.verifyClaim(this.ClaimKeys.CanEditGPSDZNoWireChild),
+      CanEditGPSNoGoZone: this.verifyClaim(this.ClaimKeys.CanEditGPSNoGoZone),
+      HasWiredParentParcel: ConfigurationShared.HasWiredParentParcel(config),
+      HasNoWireParentParcel: ConfigurationShared.HasNoWireParentParcel(config),
+    });
+    this.GPSTypes = this.handler.setAvailableGPSTypes(
+      this.GPSToDisplay.filter((kind) => this.mayBecome(kind)),
+    );
+  }
+
+  /** Paths are counted and stored apart from all others, and zones inside a zone need it as it is. */
+  private mayBecome(kind: GPSZoneType): boolean {
+    const { original } = this;
+    if (!original || kind === original.type) return true;
+    if (kind === GPSDEFINEDPATH || original.type === GPSDEFINEDPATH) return false;
+    const { ParcelId } = original.data as GPSDefinedZone;
+    const { GPSDZones } = this.handler.GetConfigData();
+    return (
+      original.type !== GPSDZ_NO_WIRE ||
+      !GPSDZones.some(({ ParentParcelId }) => ParentParcelId === ParcelId)
+    );
+  }
+
+  onSelectGpsType(option: GPSZoneItem): void {
+    const { HasGpsRtk, NormalSpeed } = this.handler.GetConfigData().Infos;
+    this.GPSItem = this.handler.onBuildPartialGPSZone(
+      this.GPSItem,
+      option,
+      HasGpsRtk === true,
+      NormalSpeed,
+    );
+    this.name.Data = (this.isPath ? this.record.Name : this.record._name) ?? '';
+    this.name.Error = '';
+    this.choices = choicesFor(this.handler.GetConfigData(), this.GPSItem);
+    this.stepper.slideTo('left');
+  }
+
+  // Handed to the drop-downs as they are.
+
+  readonly onSetParentParcelId = (choice: Choice): void => {
+    this.choices.SelectedParent = choice;
+    this.tie((zone) => {
+      this.handler.SetGPSDZAttributesFromParent(zone, choice.data as ParcelRecord);
+      ConfigurationShared.IsGPSVirtualWireByDefault(zone, this.handler.GetConfigData());
+    });
+  };
+
+  readonly onSetNoWireParentParcelId = (choice: Choice): void => {
+    this.choices.SelectedParent = choice;
+    this.tie((zone) =>
+      this.handler.SetGPSDZAttributesFromNoWireParent(zone, choice.data as GPSDefinedZone),
+    );
+  };
+
+  readonly onSetNeighborsParcelsId = (choice: Choice): void => {
+    this.choices.SelectedNeighbor = choice;
+    this.tie((zone) => this.handler.SetGPSDZAttributesFromNeighbor(zone, choice.data));
+  };
+
+  readonly onSetWireParcelId = (choice: Choice): void => {
+    this.choices.SelectedWiredParcel = choice;
+  };
+
+  /** New zones begin without a share of the work. One that is tied to another area keeps its own. */
+  private tie(toArea: (zone: GPSDefinedZone) => void): void {
+    const zone = this.GPSItem?.data as GPSDefinedZone;
+    toArea(zone);
+    const { Percentage }: AnyGPSObject = this.original?.data ?? {};
+    if (Percentage !== undefined) zone.Percentage = Percentage;
+  }
+
+  protected setPathValue(field: 'Width' | 'MaxSpeed', value: unknown): void {
+    writeValue(this.path, field, value, this.Param[field]);
+  }
+
+  protected isSlider(field: string): boolean {
+    return this.Param[field]?.ValueContext?.Editor === PropertyEditorType.SLIDER;
+  }
+
+  protected type(name: string): void {
+    this.name.Data = name;
+    // Until it is looked at again.
+    this.name.Error = '';
+  }
+
+  /** Tells what is wrong with the name. It is taken as it is. */
+  onValidateZoneName(): void {
+    const { name, record } = this;
+    this.validateField(name);
+    record[this.isPath ? 'Name' : '_name'] = StringUtils.Capitalize(name.Data);
+  }
+
+  onEnableSaveSettings(): boolean {
+    const { name, choices } = this;
+    if (!this.GPSItem || !name.Data || name.Error) return false;
+    const needsParent = [GPSDZ_WIRE, GPSDZ_NO_WIRE_CHILD].includes(this.GPSItem.type!);
+    return !needsParent || !!choices.SelectedParent;
+  }
+
+  onSaveSettings(): void {
+    const { GPSItem: item, original, choices } = this;
+    if (!item?.data || !this.onEnableSaveSettings()) return;
+    this.onValidateZoneName();
+    const { ParcelId } = choices.SelectedWiredParcel.data;
+    const from = ParcelId === -1 ? undefined : ParcelId;
+    this.Close.emit(storeObject(this.handler, item, original, from));
+  }
+
+  setIconActions(action: ToolbarActions): void {
+    if (action === ToolbarActions.Close || action === ToolbarActions.GoBack) this.Close.emit(null);
+  }
+}
+
+function atLeast(minLength: number): FieldValidator {
+  const errorMsg = text(
+    'global.messages.field.length.min',
+    'This field must contain at least {0} characters!',
+    String(minLength),
+  );
+  return { type: FormFieldType.MinimumLength, params: { minLength }, errorMsg };
+}
+
+function nameField(Label: string, rules: FieldValidator[]): FormField {
+  const errorMsg = text('global.messages.textfield.not.empty', 'This field should not be empty!');
+  return {
+    Data: '',
+    Label,
+    Error: '',
+    Validators: [{ type: FormFieldType.NonEmpty, params: {}, errorMsg }, ...rules],
+  };
+}
