@@ -24,6 +24,18 @@ test('a map shows text as text, and tells what is tapped and dragged', async ({ 
   await page.mouse.click(width / 2, 40);
   await expect(heard(page)).toHaveText('map');
 
+  // A dot has no element of its own: the map is 40 metres wide, with a margin at both sides.
+  const metre = (width - 40) / 40;
+  const dot = { x: width / 2 + 14 * metre, y: height / 2 - 8 * metre };
+  await page.mouse.click(dot.x, dot.y);
+  await expect(heard(page)).toHaveText('tap dot');
+  await page.mouse.move(dot.x, dot.y);
+  await page.mouse.down();
+  await page.mouse.move(dot.x - 40, dot.y, { steps: 4 });
+  await page.mouse.up();
+  await expect(heard(page)).toHaveText(/^dragged dot to (9|10)$/);
+  await page.mouse.click(width / 2, 40);
+
   // The captured point may be moved, the arrow of the robot may not.
   for (const place of [0, 1]) {
     const { x, y, width, height } = (await marker(page, place).boundingBox())!;

@@ -1,4 +1,4 @@
-import { JsonUtils } from '@app/model';
+import { Check, JsonUtils } from '@app/model';
 import type { GPSZoneItem } from '@app/config-model';
 
 export enum CaptureMode {
@@ -27,22 +27,9 @@ export interface CaptureHistoryEntry {
   data: CapturedPoint[];
 }
 
-/** One captured point on the map. What is drawn of it belongs to the map of the capture. */
-export interface DiscoveryVertex<Marker = unknown, Line = unknown> {
-  previous: DiscoveryVertex<Marker, Line> | null;
-  next: DiscoveryVertex<Marker, Line> | null;
-  input: Line | null;
-  output: Line | null;
-  marker: Marker | null;
-  latitude: number;
-  longitude: number;
-  captureMode: CaptureMode;
-}
-
 /** What the screens of the direct link share about GPS objects. It outlives the page. */
 export class MapDiscoveryModel {
   Discovery = {
-    vertices: [] as DiscoveryVertex[],
     captureHistory: [] as CaptureHistoryEntry[],
     /** -1 when there is no step. */
     captureHistoryIndex: -1,
@@ -53,9 +40,6 @@ export class MapDiscoveryModel {
   GpsZone: GPSZoneItem | null = null;
   /** The zone whose border the robot verifies. */
   GpsZoneChecking: GPSZoneItem | null = null;
-  Target?: unknown;
-  TargetGhostLine?: unknown;
-  LastCamera?: unknown;
 }
 
 /** The capture as it is stored, so that it outlives the application. */
@@ -73,16 +57,28 @@ export const emptyDiscoveryHistory = (): DiscoveryHistory => ({
   currentGpsZoneName: '',
 });
 
+const isPoint = (point: unknown): point is CapturedPoint =>
+  JsonUtils.isObject(point) &&
+  Check.IsNumber(point['lat']) &&
+  Check.IsNumber(point['lng']) &&
+  (point['mode'] === CaptureMode.MANUAL || point['mode'] === CaptureMode.AUTO);
+
+const isStep = (step: unknown): step is CaptureHistoryEntry =>
+  JsonUtils.isObject(step) &&
+  (step['action'] === HistoryAction.ADD || step['action'] === HistoryAction.FULL) &&
+  Array.isArray(step['data']) &&
+  step['data'].every(isPoint);
+
 /** Null when nothing is stored that could be continued. */
 export function readDiscoveryHistory(stored: string | null): DiscoveryHistory | null {
   const record = JsonUtils.parse(stored ?? '');
   if (!JsonUtils.isObject(record)) return null;
-  const { currentIndex, currentHistory, currentRobotSerial, currentGpsZoneName } = record;
+  const { currentIndex, currentHistory: steps, currentRobotSerial, currentGpsZoneName } = record;
   if (typeof currentIndex !== 'number' || currentIndex < 0) return null;
-  if (!Array.isArray(currentHistory) || !currentHistory.length) return null;
+  if (!Array.isArray(steps) || !steps.length || !steps.every(isStep)) return null;
   return {
-    currentIndex,
-    currentHistory: currentHistory as CaptureHistoryEntry[],
+    currentIndex: Math.min(Math.floor(currentIndex), steps.length - 1),
+    currentHistory: steps,
     currentRobotSerial: String(currentRobotSerial ?? ''),
     currentGpsZoneName: String(currentGpsZoneName ?? ''),
   };

@@ -70,15 +70,13 @@ export class RobotDirectLinkService {
       currentGpsZoneName: zone?._name ?? zone?.Name ?? '',
     };
     this.context.sessionInfo.DiscoveryHistory = history;
-    return this.restoreHistory();
+    Discovery.serial = history.currentRobotSerial;
+    Discovery.zoneName = history.currentGpsZoneName;
+    return true;
   }
 
   /** Takes the stored capture up again. False when there is none. */
   async MapModelDeserialization(): Promise<boolean> {
-    return this.restoreHistory();
-  }
-
-  private restoreHistory(): boolean {
     const stored = readDiscoveryHistory(this.context.sessionInfo.DiscoveryHistory);
     if (!stored) return false;
     Object.assign(this.MapData.Discovery, {
@@ -88,6 +86,12 @@ export class RobotDirectLinkService {
       zoneName: stored.currentGpsZoneName,
     });
     return true;
+  }
+
+  /** The next capture starts afresh, here and after a restart. */
+  resetDiscovery(): void {
+    this.MapData.Discovery = new MapDiscoveryModel().Discovery;
+    this.context.sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
   }
 
   /** Calls the one function that fits the robot's trust in its position, which must not be rounded. */

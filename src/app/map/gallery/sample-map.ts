@@ -71,6 +71,8 @@ export class SampleMap {
       ...{ flat: true, anchor: 'center' },
     });
     map.AddMarkerToMap(point, true, true, true);
+    const dot = { kind: MapShapeType.VERTICE, id: 'dot', position: at(14, 8), dot: '#198e4e' };
+    map.AddMarkerToMap(map.CreateMarker(dot), true, true, true);
     const pin = map.CreateMarker({
       kind: MapShapeType.PATHSTART,
       id: 'pin',

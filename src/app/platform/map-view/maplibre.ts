@@ -1,11 +1,7 @@
 import type { NgZone } from '@angular/core';
-import type { Feature } from 'geojson';
 import { ApplicationEnvironment, MapType } from '@app/model';
 import {
   AttributionControl,
-  type GeoJSONSource,
-  type GeoJSONSourceSpecification,
-  type LayerSpecification,
   Map as LibraryMap,
   Marker,
   NavigationControl,
@@ -17,6 +13,8 @@ import {
 } from 'maplibre-gl';
 import { Subject } from 'rxjs';
 import { pictureUrl } from '../pictures';
+import { Dots } from './dots';
+import { DOTS, Features, layers, lineFeature, SHAPES, sources } from './features';
 import type { Camera, MapControls, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
@@ -37,8 +35,6 @@ const ZOOM_OFFSET = 1;
 /** How close `fit` goes when the points lie in one place. */
 const CLOSEST_FIT = 20;
 const ANIMATION = 350;
-
-const SHAPES = 'shapes';
 
 /** The style sheet and the worker stand beside the application, where they can be had one by one. */
 const fileOfLibrary = (name: string) =>
@@ -75,7 +71,8 @@ export class LibreView implements OpenedMap {
 
   private readonly map: LibraryMap;
   private readonly markers = new Map<MapMarker, Marker>();
-  private readonly lines = new Map<MapLine | MapArea, Feature>();
+  private readonly lines: Features<MapLine | MapArea>;
+  private readonly dots: Dots;
   private readonly window = new Popup({
     closeButton: false,
     closeOnClick: false,
@@ -92,9 +89,7 @@ export class LibreView implements OpenedMap {
     turnGestures: true,
     tiltGestures: true,
   };
-  private redrawing = false;
   private ended = false;
-  private nextFeature = 1;
 
   constructor(
     container: HTMLElement,
@@ -111,10 +106,12 @@ export class LibreView implements OpenedMap {
       attributionControl: false,
       style: {
         version: 8,
-        sources: { [SHAPES]: noShapes },
-        layers: shapeLayers,
+        sources,
+        layers,
       },
     });
+    this.lines = new Features(this.map, SHAPES, lineFeature);
+    this.dots = new Dots(this.map, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
     if (attribution) {
       const control = new AttributionControl({ compact: true, customAttribution: attribution });
@@ -126,7 +123,8 @@ export class LibreView implements OpenedMap {
     });
     this.map.on('click', (event) => {
       const element = event.originalEvent.target as Element;
-      const marker = [...this.markers].find(([, { _element }]) => _element.contains(element))?.[0];
+      const pin = [...this.markers].find(([, { _element }]) => _element.contains(element))?.[0];
+      const marker = pin ?? this.dots.at(event.point);
       if (marker) return this.tapMarker(marker);
       this.showWindow(null);
       const area = this.tappedArea(event.point);
@@ -154,7 +152,7 @@ export class LibreView implements OpenedMap {
   refreshTiles(): void {
     if (this.ended) return;
     for (const id of Object.keys(this.map.getStyle().sources))
-      if (id !== SHAPES) this.map.refreshTiles(id);
+      if (id !== SHAPES && id !== DOTS) this.map.refreshTiles(id);
   }
 
   get camera(): Camera {
@@ -218,7 +216,7 @@ export class LibreView implements OpenedMap {
         map.addLayer(
           // Fading in would have the whole map drawn anew for each of its pictures.
           { id: name, type: 'raster', source: name, paint: { 'raster-fade-duration': 0 } },
-          shapeLayers[0].id,
+          layers[0].id,
         );
       }
     }
@@ -259,8 +257,13 @@ export class LibreView implements OpenedMap {
     const shape = drawn(options, (changed) => {
       const marker = this.markers.get(changed);
       if (marker) this.redrawMarker(changed, marker);
+      else this.dots.redraw(changed);
     });
     if (this.ended) return shape;
+    if (options.dot) {
+      this.dots.add(shape);
+      return shape;
+    }
     const element = document.createElement('div');
     const image = new Image();
     // The window stands above the picture, whose height is known only now.
@@ -279,26 +282,28 @@ export class LibreView implements OpenedMap {
   }
 
   addLine(options: LineOptions): MapLine {
-    return this.addLines(drawn(options, (line) => this.redrawLine(line)));
+    return this.addLines(drawn(options, (line) => this.lines.redraw(line)));
   }
 
   addArea(options: AreaOptions): MapArea {
-    return this.addLines(drawn(options, (area) => this.redrawLine(area)));
+    return this.addLines(drawn(options, (area) => this.lines.redraw(area)));
   }
 
   remove(shape: MapShape): void {
     if (this.ended) return;
     if (!isMarker(shape)) {
-      if (this.lines.delete(shape)) this.redrawLines();
+      this.lines.remove(shape);
       return;
     }
+    if (this.dots.remove(shape)) return;
     if (this.openWindow === shape) this.showWindow(null);
     this.markers.get(shape)?.remove();
     this.markers.delete(shape);
   }
 
   clear(): void {
-    for (const shape of [...this.markers.keys(), ...this.lines.keys()]) this.remove(shape);
+    for (const shape of [...this.markers.keys(), ...this.dots.all, ...this.lines.all])
+      this.remove(shape);
   }
 
   showWindow(marker: MapMarker | null): void {
@@ -332,10 +337,9 @@ export class LibreView implements OpenedMap {
 
   /** The uppermost one that wants taps. */
   private tappedArea(point: PointLike): MapArea | undefined {
-    const shapes = new Map([...this.lines].map(([shape, { id }]) => [id, shape]));
     return this.map
       .queryRenderedFeatures(point, { layers: ['areas'] })
-      .map(({ id }) => shapes.get(id))
+      .map(({ id }) => this.lines.withId(id))
       .find((shape): shape is MapArea => !!shape && isArea(shape) && !!shape.tappable);
   }
 
@@ -369,31 +373,8 @@ export class LibreView implements OpenedMap {
   }
 
   private addLines<T extends MapLine>(shape: T): T {
-    if (this.ended) return shape;
-    this.lines.set(shape, featureOf(shape, this.nextFeature++));
-    this.redrawLines();
+    if (!this.ended) this.lines.add(shape);
     return shape;
-  }
-
-  private redrawLine(shape: MapLine): void {
-    const feature = this.lines.get(shape);
-    if (!feature) return;
-    this.lines.set(shape, featureOf(shape, feature.id as number));
-    this.redrawLines();
-  }
-
-  /** Several hundred lines may come one after the other; they are handed over together. */
-  private redrawLines(): void {
-    if (this.redrawing) return;
-    this.redrawing = true;
-    queueMicrotask(() => {
-      this.redrawing = false;
-      if (this.ended) return;
-      const features = [...this.lines.values()];
-      void this.map
-        .getSource<GeoJSONSource>(SHAPES)
-        ?.setData({ type: 'FeatureCollection', features });
-    });
   }
 }
 
@@ -422,64 +403,3 @@ function windowContent(title: string, snippet: string): HTMLElement {
 
 const least = (values: number[]) => values.reduce((a, b) => Math.min(a, b));
 const greatest = (values: number[]) => values.reduce((a, b) => Math.max(a, b));
-
-function featureOf(shape: MapLine | MapArea, id: number): Feature {
-  const { points, width, color, zIndex = 0, visible = true, pattern } = shape;
-  const coordinates = points.map(({ lat, lng }) => [lng, lat]);
-  const properties = { width, color: cssColor(color), zIndex, visible, pattern };
-  if (!isArea(shape))
-    return { type: 'Feature', id, properties, geometry: { type: 'LineString', coordinates } };
-  return {
-    type: 'Feature',
-    id,
-    properties: { ...properties, fill: cssColor(shape.fillColor) },
-    geometry: { type: 'Polygon', coordinates: [coordinates] },
-  };
-}
-
-/** Colours of eight digits have the opacity first; style sheets want it last. */
-function cssColor(color: string): string {
-  return color.replace(/^#([\da-f]{2})([\da-f]{6})$/i, '#$2$1');
-}
-
-const noShapes: GeoJSONSourceSpecification = {
-  type: 'geojson',
-  data: { type: 'FeatureCollection', features: [] },
-  // Robots know their place to a centimetre, and people look that closely.
-  maxzoom: 22,
-  tolerance: 0.1,
-};
-
-const line: LayerSpecification & { type: 'line' } = {
-  id: 'lines',
-  type: 'line',
-  source: SHAPES,
-  filter: ['all', ['get', 'visible'], ['!', ['has', 'pattern']]],
-  layout: { 'line-join': 'round', 'line-cap': 'round', 'line-sort-key': ['get', 'zIndex'] },
-  paint: { 'line-color': ['get', 'color'], 'line-width': ['get', 'width'] },
-};
-
-const shapeLayers: LayerSpecification[] = [
-  {
-    id: 'areas',
-    type: 'fill',
-    source: SHAPES,
-    filter: ['all', ['get', 'visible'], ['has', 'fill']],
-    layout: { 'fill-sort-key': ['get', 'zIndex'] },
-    paint: { 'fill-color': ['get', 'fill'], 'fill-antialias': false },
-  },
-  line,
-  {
-    ...line,
-    id: 'dashed lines',
-    filter: ['all', ['get', 'visible'], ['==', ['get', 'pattern'], 'dashed']],
-    layout: { ...line.layout, 'line-cap': 'butt' },
-    paint: { ...line.paint, 'line-dasharray': [4, 4] },
-  },
-  {
-    ...line,
-    id: 'dotted lines',
-    filter: ['all', ['get', 'visible'], ['==', ['get', 'pattern'], 'dotted']],
-    paint: { ...line.paint, 'line-dasharray': [0, 2] },
-  },
-];

@@ -29,6 +29,11 @@ export interface MarkerOptions extends ShapeOptions {
   snippet?: string;
   /** A picture of the application; without one it is a pin. */
   icon?: string;
+  /**
+   * A colour makes the marker a dot on the ground, without picture and window. The map draws dots itself: thousands of
+   * them cost a frame nothing, which no other marker can say.
+   */
+  dot?: string;
   /** That of the pin; red when missing. */
   color?: 'red' | 'green';
   draggable?: boolean;

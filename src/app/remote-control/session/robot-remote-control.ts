@@ -19,9 +19,24 @@ import {
   RobotType,
   ScreenOrientation,
   ToolbarActions,
+  ToolbarIcon,
   UnitSystem,
 } from '@app/model';
-import { MeasuredSize, Orientation, pictureUrl, TapDirective, TouchDirective } from '@app/platform';
+import {
+  MapViewComponent,
+  MeasuredSize,
+  Orientation,
+  pictureUrl,
+  TapDirective,
+  TouchDirective,
+} from '@app/platform';
+import { Capture } from '../capture/capture';
+import { CaptureControls } from '../capture/capture-controls';
+import { CaptureMap } from '../capture/capture-map';
+import { Finishing } from '../capture/finishing';
+import { ParametersDialog } from '../capture/parameters-dialog';
+import { RobotPosition } from '../capture/position';
+import { Warnings } from '../capture/warnings';
 import { Driving } from '../driving/driving';
 import { CustomJoystickComponent } from '../driving/joystick';
 import { Manoeuvre } from '../driving/manoeuvre';
@@ -40,15 +55,21 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
   selector: 'robot-remote-control',
   imports: [
     AppToolbarComponent,
+    CaptureControls,
     CustomActivityIndicatorComponent,
     CustomGaugeComponent,
     CustomJoystickComponent,
     FaultDialog,
+    MapViewComponent,
+    ParametersDialog,
     RemoteStatusBar,
     TapDirective,
     TouchDirective,
   ],
-  providers: [StatusRequests, RemoteControlSession, Driving, Manoeuvre],
+  providers: [
+    ...[StatusRequests, RemoteControlSession, Driving, Manoeuvre],
+    ...[Warnings, RobotPosition, CaptureMap, Capture, Finishing],
+  ],
   templateUrl: './robot-remote-control.html',
   styleUrl: './robot-remote-control.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -61,6 +82,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   @Output() readonly Events = new EventEmitter<string>();
 
   Initialized = false;
+  ParametersDialog = false;
   RDRole = false;
   TechnicianRole = false;
   robotUnitSystem = UnitSystem.Metric;
@@ -71,6 +93,8 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   protected readonly START = START;
   protected readonly session = inject(RemoteControlSession);
   protected readonly driving = inject(Driving);
+  protected readonly capture = inject(Capture);
+  private readonly finishing = inject(Finishing);
   private readonly manoeuvre = inject(Manoeuvre);
   private readonly orientation = inject(Orientation);
   private readonly measuredSize = inject(MeasuredSize);
@@ -88,6 +112,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
       if (this.Joystick) this.Joystick.Reset = true;
     });
     this.session.events$.subscribe((word) => this.Events.emit(word));
+    this.finishing.done$.subscribe((zone) => this.leave(zone));
   }
 
   protected get isReady(): boolean {
@@ -104,8 +129,12 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     return state === STOPPED ? 'stop' : state === WAIT ? 'finger-press' : null;
   }
 
+  protected get isCapturing(): boolean {
+    return this.InterfaceMode === 'discovery';
+  }
+
   protected get title(): string {
-    return this.InterfaceMode === 'simple'
+    return !this.isCapturing
       ? text('robot.direct.link.remote.control.robot.title', 'Robot Remote Control')
       : text('robot.direct.link.border.discovery.title', 'Robot GPS Area');
   }
@@ -120,6 +149,10 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   protected get presenceLabel(): string {
     return text('robot.direct.link.control.accelerometer', 'Accelerometer');
+  }
+
+  protected get storeLabel(): string {
+    return text('robot.direct.link.discovery.store.point', 'Store this point');
   }
 
   protected get refreshLabel(): string {
@@ -171,6 +204,10 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   private open(): void {
     this.session.open(this.root.nativeElement);
+    if (this.isCapturing) {
+      this.session.readyIcons = [ToolbarIcon.parameters, ToolbarIcon.refresh, ToolbarIcon.more];
+      this.capture.open();
+    }
     this.storage.storeBoolean('isRemoteControl', true);
     const { session } = this;
     if (this.ps.getApplicationOrientation() !== ScreenOrientation.portrait) {
@@ -185,6 +222,8 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   private async init(): Promise<void> {
     await firstValueFrom(this.measuredSize.of(this.root.nativeElement));
+    // Nobody drives along a border without seeing where it goes.
+    if (this.isCapturing) await this.capture.mapIsReady;
     this.session.setMqttSubscriptions();
     this.session.later(500, () => (this.Initialized = true));
   }
@@ -194,8 +233,11 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     switch (action) {
       case ToolbarActions.GoBack:
       case ToolbarActions.Close:
-        this.session.setRemoteControlState(MqttPayload.STOP);
-        this.Close.emit(payload);
+        void this.goBack(payload);
+        break;
+      case ToolbarActions.Parameters:
+        this.ParametersDialog = true;
+        this.driving.takeAway();
         break;
       case ToolbarActions.Refresh:
         this.session.setMqttSubscriptions();
@@ -203,6 +245,15 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
       case ToolbarActions.More:
         this.bar.toggle();
     }
+  }
+
+  private async goBack(payload: GPSZoneItem | null): Promise<void> {
+    if (!this.isCapturing || (await this.finishing.mayLeave())) this.leave(payload);
+  }
+
+  private leave(payload: GPSZoneItem | null): void {
+    this.session.setRemoteControlState(MqttPayload.STOP);
+    this.Close.emit(payload);
   }
 
   setDialogDismiss(which: FaultAnswer): void {

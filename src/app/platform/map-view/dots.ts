@@ -1,0 +1,69 @@
+import type { Map as LibraryMap, MapMouseEvent, MapTouchEvent, Point } from 'maplibre-gl';
+import { DOTS, dotFeature, Features } from './features';
+import type { LatLng, MapMarker } from './shapes';
+
+/** Fingers are wider than dots. */
+const REACH = 22;
+
+const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
+
+/** The markers that are dots: drawn by the map, found by their distance from the finger, and dragged with it. */
+export class Dots extends Features<MapMarker> {
+  private endDrag: (() => void) | null = null;
+
+  constructor(
+    private readonly library: LibraryMap,
+    private readonly onDragged: (dot: MapMarker) => void,
+  ) {
+    super(library, DOTS, dotFeature);
+    library.on('mousedown', (event) => this.press(event));
+    library.on('touchstart', (event) => this.press(event));
+  }
+
+  /** The nearest one that is in reach. */
+  at({ x, y }: Point, isMeant: (dot: MapMarker) => boolean = () => true): MapMarker | undefined {
+    const box: [[number, number], [number, number]] = [
+      [x - REACH, y - REACH],
+      [x + REACH, y + REACH],
+    ];
+    const away = (dot: MapMarker) => {
+      const point = this.library.project(dot.position);
+      return Math.hypot(point.x - x, point.y - y);
+    };
+    return this.library
+      .queryRenderedFeatures(box, { layers: [DOTS] })
+      .map(({ id }) => this.withId(id))
+      .filter((dot): dot is MapMarker => !!dot && isMeant(dot))
+      .sort((a, b) => away(a) - away(b))[0];
+  }
+
+  private press(event: MapMouseEvent | MapTouchEvent): void {
+    this.endDrag?.();
+    const isOneFinger = !('points' in event) || event.points.length === 1;
+    const dot = isOneFinger && this.at(event.point, ({ draggable }) => !!draggable);
+    if (!dot) return;
+    // The ground stays where it is.
+    event.preventDefault();
+    this.drag(dot, event.point);
+  }
+
+  private drag(dot: MapMarker, start: Point): void {
+    const { library } = this;
+    let isMoved = false;
+    const move = ({ point, lngLat }: MapMouseEvent | MapTouchEvent) => {
+      isMoved ||= point.dist(start) > 6;
+      if (isMoved) dot.change({ position: toLatLng(lngLat) });
+    };
+    const moves = ['mousemove', 'touchmove'] as const;
+    const ends = ['mouseup', 'touchend', 'touchcancel'] as const;
+    const end = () => {
+      this.endDrag = null;
+      for (const type of moves) library.off(type, move);
+      for (const type of ends) library.off(type, end);
+      if (isMoved) this.onDragged(dot);
+    };
+    this.endDrag = end;
+    for (const type of moves) library.on(type, move);
+    for (const type of ends) library.on(type, end);
+  }
+}

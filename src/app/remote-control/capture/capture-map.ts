@@ -1,0 +1,213 @@
+import { inject, Injectable } from '@angular/core';
+import { text } from '@app/core';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { MapService } from '@app/map';
+import {
+  ColorService,
+  type GeoPoint,
+  GPSZoneType,
+  MapShapeType,
+  MapType,
+  Severity,
+  SpecialValues,
+} from '@app/model';
+import { colorScale } from '@app/model/color-scale';
+import type { LatLng, MapLine, MapMarker, MapView } from '@app/platform';
+import { type CapturedPoint, CaptureMode } from '@app/robot-link';
+import { type Bounds, isSamePlace, type Pose, toLatLng } from './ring';
+import { Warnings } from './warnings';
+
+export const MAPCOLOR = {
+  NAV_AUTO: '#001aff',
+  NAV_MANUAL: '#198e4e',
+  DISCOVERY: '#0099ff',
+  DISCOVERY_PREVIOUS: '#000000',
+  SELECTED: '#d32f2f',
+} as const;
+
+const ZOOM = 20;
+const navigation = (isAuto: boolean) => (isAuto ? MAPCOLOR.NAV_AUTO : MAPCOLOR.NAV_MANUAL);
+const arrow = (isAuto: boolean) => `assets/images/maps/navigation-${isAuto ? 'blue' : 'green'}.png`;
+
+interface Area { Coordinates?: GeoPoint[]; _name?: string }
+
+/** What a capture looks like on the map. It is told what there is, and draws what has changed. */
+@Injectable()
+export class CaptureMap {
+  /** Who may move points with a finger. */
+  isDraggable = false;
+  private view: MapView | null = null;
+  private robot: MapMarker | null = null;
+  private course: MapLine | null = null;
+  private ghost: MapLine | null = null;
+  private readonly dots: MapMarker[] = [];
+
+  private readonly map = inject(MapService);
+  private readonly warnings = inject(Warnings);
+
+  open(view: MapView): void {
+    const { map } = this;
+    this.clear();
+    this.view = view;
+    map.useDefaultMapType = map.useDefaultLocation = false;
+    map.positionRobotMarker = null;
+    map.mapAnimationsEnabled = false;
+    map.Map = view;
+    map.SetMapType(MapType.MAP_TYPE_NONE);
+    view.setControls({ compass: false, zoomButtons: false });
+    view.setZoomLimits(map.minZoom, map.maxZoom);
+  }
+
+  /** Takes everything off the map; the next screen finds it empty. */
+  clear(): void {
+    this.map.ClearMap();
+    this.view = this.robot = this.course = this.ghost = null;
+    this.dots.length = 0;
+  }
+
+  // What the configuration holds already
+
+  /** Draws all zones, and tells which of them the captured object has to keep to. */
+  drawObjects(captured: GPSZoneItem): Bounds {
+    const { GPSDZones, GPSDNoGoZones } = ConfigurationHandler.GetInstance().GetConfigData();
+    const record = (captured.data ?? {}) as {
+      ParcelId?: number;
+      ParentParcelId?: number;
+      Id?: number;
+    };
+    const isPath = captured.type === GPSZoneType.GPSDEFINEDPATH;
+    const isNoGo = captured.type === GPSZoneType.GPSNOGOZ;
+    const bounds: Bounds = { parent: null, noGo: [], safe: [] };
+
+    const colors = colorScale(ColorService.getGpsDefinedZoneScale(), GPSDZones.length, 'lrgb');
+    GPSDZones.forEach((zone, index) => {
+      const { ParcelId, ParentParcelId, Validity, Coordinates = [] } = zone;
+      const isWireless = ParentParcelId === SpecialValues.MaxUInt32;
+      const id = `${isWireless ? 'gpsnowire' : 'gpswired'}-${ParcelId}`;
+      const ring = this.drawArea(id, zone, colors[index], ParcelId === record.ParcelId);
+      const isParent = ParcelId === record.ParentParcelId;
+      if (isParent && !bounds.parent) bounds.parent = ring;
+      if (isPath && isWireless && Validity && Coordinates.length > 3) {
+        bounds.safe.push(Coordinates.map(toLatLng));
+      }
+    });
+
+    const noGoColors = colorScale(ColorService.getGpsNogoZoneScale(), GPSDNoGoZones.length, 'lrgb');
+    GPSDNoGoZones.forEach((zone, index) => {
+      const isOwn = isNoGo && zone.Id === record.Id;
+      this.drawArea(`gpsnogo-${zone.Id}`, zone, noGoColors[index], isOwn);
+      if (isPath && zone.Coordinates?.length) bounds.noGo.push(zone.Coordinates.map(toLatLng));
+    });
+    return bounds;
+  }
+
+  /** The ring as it is drawn; null when there is nothing to draw. */
+  private drawArea(id: string, area: Area, color: string, isOwn: boolean): LatLng[] | null {
+    const { map } = this;
+    const points = (area.Coordinates ?? [])
+      .filter(({ Latitude, Longitude }) => Latitude && Longitude)
+      .map(toLatLng);
+    if (map.HasPolygonId(id)) return null;
+    const border = isOwn ? MAPCOLOR.DISCOVERY_PREVIOUS : color;
+    const fill = `#33${border.slice(1)}`;
+    const drawn = map.SetPolyGon(id, points, 3, 3, border, fill, (notice) =>
+      this.warnings.tell(
+        text('global.messages.map.polygon.unclosed.error', 'GPS Zone error!\n\n{0}\n\n{1}', [
+          area._name || id,
+          notice,
+        ]),
+        Severity.Error,
+        0,
+      ),
+    );
+    drawn?.change({ tappable: false, ...(isOwn && { pattern: 'dashed' as const }) });
+    return drawn && [...drawn.points];
+  }
+
+  // The robot
+
+  /** `isFixed` turns the map with the robot. */
+  showRobot(pose: Pose, isFixed: boolean, isAuto: boolean): void {
+    const { lat, lng, heading } = pose;
+    if (!this.view || !heading) return;
+    const position = { lat, lng };
+    const isFirst = !this.robot;
+    this.robot ??= this.map.AddMarkerToMap(
+      this.map.CreateMarker({
+        ...{ kind: MapShapeType.POINTER, id: 'navigation', position, icon: arrow(isAuto) },
+        ...{ flat: true, anchor: 'center', rotation: heading, zIndex: 2 },
+      }),
+    );
+    if (!isFirst) this.robot?.change({ position, rotation: heading });
+    const bearing = isFixed || isFirst ? heading : 0;
+    this.view.moveCamera({ target: position, zoom: ZOOM, bearing, tilt: 0 }, !isFirst);
+  }
+
+  get isRobotShown(): boolean {
+    return this.robot !== null;
+  }
+
+  /** The line from the last point to the robot; without a point there is none. */
+  showGhost(from: LatLng | undefined, isAuto: boolean): void {
+    const { robot } = this;
+    this.map.SetMarkerImage(robot, arrow(isAuto));
+    if (!from || !robot) {
+      this.map.RemoveShape(this.ghost);
+      this.ghost = null;
+      return;
+    }
+    const points = [from, robot.position];
+    const color = navigation(isAuto);
+    if (this.ghost) this.ghost.change({ points, color });
+    else {
+      this.ghost = this.map.SetPolyline('ghost-to-nav', points, 2, 0, color);
+      this.ghost?.change({ pattern: 'dotted' });
+    }
+  }
+
+  // The points
+
+  showPoints(
+    points: CapturedPoint[],
+    isClosed: boolean,
+    selected: ReadonlySet<CapturedPoint>,
+  ): void {
+    const { dots, map } = this;
+    const colorOf = (point: CapturedPoint) => {
+      if (selected.has(point)) return MAPCOLOR.SELECTED;
+      return navigation(point.mode === CaptureMode.AUTO);
+    };
+    for (const dot of dots.splice(points.length)) map.RemoveMarker(dot);
+    points.forEach((point, index) => {
+      const color = colorOf(point);
+      const dot = dots[index];
+      const position = { lat: point.lat, lng: point.lng };
+      if (!dot) this.addDot(index, position, color);
+      else if (dot.dot !== color || !isSamePlace(dot.position, point)) {
+        dot.change({ position, dot: color });
+      }
+    });
+    this.showCourse(isClosed ? [...points, points[0]] : points);
+  }
+
+  private addDot(id: number, position: LatLng, dot: string): void {
+    const options = { kind: MapShapeType.VERTICE, id, position, dot, zIndex: 1 };
+    const marker = this.map.AddMarkerToMap(
+      this.map.CreateMarker(options),
+      ...([true, this.isDraggable, true] as const),
+    );
+    if (marker) this.dots.push(marker);
+  }
+
+  private showCourse(points: readonly LatLng[]): void {
+    if (points.length < 2) {
+      this.map.RemoveShape(this.course);
+      this.course = null;
+    } else if (this.course) this.course.change({ points });
+    else this.course = this.map.SetPolyline('course', points, 2, 1, MAPCOLOR.DISCOVERY);
+  }
+
+  fit(points: readonly LatLng[]): void {
+    this.view?.fit(points, 100);
+  }
+}

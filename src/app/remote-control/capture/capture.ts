@@ -1,0 +1,364 @@
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { Subscription } from 'rxjs';
+import { ApplicationContext, DialogService, text } from '@app/core';
+import { ConfigurationHandler } from '@app/config-model';
+import { GpsQuality, GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
+import { MapService } from '@app/map';
+import type { LatLng, MapMarker, MapView } from '@app/platform';
+import {
+  type CapturedPoint,
+  CaptureMode,
+  type GeneralStatus,
+  RobotDirectLinkService,
+} from '@app/robot-link';
+import { Driving } from '../driving/driving';
+import { RemoteControlSession } from '../session/session';
+import { CaptureMap } from './capture-map';
+import * as history from './history';
+import { RobotPosition } from './position';
+import { type Bounds, isSamePlace, isWorthPoint, type Pose, refusalOf } from './ring';
+import { CaptureSettings } from './settings';
+import { answers, type Question, questions, refusalText } from './texts';
+import { Warnings } from './warnings';
+
+/** The capture is stored so soon after each change, in milliseconds. */
+const STORE_AFTER = 500;
+
+/**
+ * Records the border of a GPS object, or the course of a path, while the robot is driven along it. The history of the
+ * capture is the one truth: the points follow from it, the map shows them, and it outlives the application.
+ */
+@Injectable()
+export class Capture implements OnDestroy {
+  readonly settings = new CaptureSettings();
+  /** The points that count now, without the repeated first one of a closed ring. */
+  points: CapturedPoint[] = [];
+  readonly SelectedPoints = new Set<CapturedPoint>();
+  private onReady!: () => void;
+  /** Never without a map: nobody drives along a border without seeing where it goes. */
+  readonly mapIsReady = new Promise<void>((resolve) => (this.onReady = resolve));
+
+  /** Where the robot is, and where it was at the last point of the automatic capture. */
+  private pose: Pose | null = null;
+  private reference: Pose | null = null;
+  private bounds: Bounds = { parent: null, noGo: [], safe: [] };
+  private ContinueWithDegradedGps = false;
+  /** The points of the last time have been taken up or given up. */
+  private isBegun = false;
+  private isAsking = false;
+  private storing?: ReturnType<typeof setTimeout>;
+  private life = new Subscription();
+
+  readonly position = inject(RobotPosition);
+  private readonly map = inject(CaptureMap);
+  private readonly maps = inject(MapService);
+  private readonly driving = inject(Driving);
+  private readonly session = inject(RemoteControlSession);
+  private readonly service = inject(RobotDirectLinkService);
+  private readonly dialogs = inject(DialogService);
+  private readonly warnings = inject(Warnings);
+  private readonly context = inject(ApplicationContext);
+
+  private get steps() {
+    return this.service.MapData.Discovery;
+  }
+
+  private get zone() {
+    return this.service.MapData.GpsZone;
+  }
+
+  get isPath(): boolean {
+    return this.zone?.type === GPSZoneType.GPSDEFINEDPATH;
+  }
+
+  get name(): string {
+    const record = this.zone?.data as { _name?: string; Name?: string } | null | undefined;
+    return record?._name ?? record?.Name ?? '';
+  }
+
+  // What can be done now
+
+  get VerticesSize(): number {
+    return this.points.length;
+  }
+
+  /** The robot has checked exactly what is on the map. Any change reopens the capture. */
+  get isFinished(): boolean {
+    return history.isValidated(this.steps);
+  }
+
+  get PolygonIsComplete(): boolean {
+    return this.isFinished && !this.isPath;
+  }
+
+  get CanUndo(): boolean {
+    return this.points.length > 0 && history.canUndo(this.steps);
+  }
+
+  get CanRedo(): boolean {
+    return this.isBegun && history.canRedo(this.steps);
+  }
+
+  get CanSave(): boolean {
+    return this.isFinished && this.points.length > 2 && !!this.zone?.data;
+  }
+
+  // From the first sight of the map to the end of the page
+
+  /** Takes up what was stored. It is shown once the robot is on the map, if it belongs here. */
+  open(): void {
+    void this.service.MapModelDeserialization();
+    const { life, session, driving } = this;
+    life.add(session.status$.subscribe(({ Pose: pose }) => this.onGpsPoseChange(pose)));
+    life.add(
+      driving.stopped$.subscribe(() => {
+        if (this.settings.AutoCaptureMode) this.reference = this.pose;
+        this.store();
+      }),
+    );
+  }
+
+  onMapReady(view: MapView): void {
+    const { map, life } = this;
+    const { sessionInfo } = this.context;
+    map.isDraggable = sessionInfo.hasRole('RD') || sessionInfo.hasRole('Technician');
+    map.open(view);
+    if (this.zone) this.bounds = map.drawObjects(this.zone);
+    life.add(view.mapTap$.subscribe(() => this.onCoordinateTapped()));
+    life.add(view.shapeTap$.subscribe(({ userData }) => this.onMarkerSelect(userData.id)));
+    life.add(view.dragEnd$.subscribe((marker) => this.onMarkerEndDragging(marker)));
+    life.add(view.cameraChange$.subscribe(({ zoom }) => (this.maps.zoom = zoom)));
+    this.onReady();
+  }
+
+  /** It is tried again when the network is back; the way out stays open. */
+  onMapFailed(): void {
+    this.warnings.tell(
+      text('robot.map.failed', 'The map cannot be shown on this device.'),
+      Severity.Error,
+      0,
+    );
+  }
+
+  ngOnDestroy(): void {
+    this.store();
+    this.life.unsubscribe();
+    this.map.clear();
+  }
+
+  // The robot moves
+
+  onGpsPoseChange(received: GeneralStatus['Pose']): void {
+    const pose = this.position.read(received);
+    if (!pose) return;
+    const before = this.reference;
+    const isNews = !before || !isSamePlace(before, pose) || before.heading !== pose.heading;
+    if (this.map.isRobotShown && !isNews) return;
+    this.pose = pose;
+    this.showRobot();
+    if (!this.map.isRobotShown) return;
+    if (!this.settings.AutoCaptureMode || !before) this.reference = pose;
+    if (!this.isBegun) void this.askRebuildHistory();
+    else if (before) this.onAutoCaptureHandler(before.heading, pose);
+  }
+
+  private showRobot(): void {
+    const { pose, map, settings } = this;
+    if (!pose) return;
+    map.showRobot(pose, settings.NavigationIsFixed, settings.AutoCaptureMode);
+    this.showGhost();
+  }
+
+  private showGhost(): void {
+    const last = this.isFinished ? undefined : this.points.at(-1);
+    this.map.showGhost(last, this.settings.AutoCaptureMode);
+  }
+
+  private onAutoCaptureHandler(headingBefore: number, pose: Pose): void {
+    const { driving, settings, position } = this;
+    const { AutoCaptureMode, AutoCaptureSnapIntervalSensitivity: sensitivity, filter } = settings;
+    if (!AutoCaptureMode || !driving.RobotIsMoving || this.isFinished) return;
+    const speed = driving.SpeedRealBS.value;
+    const how = { speed, sensitivity, step: filter.DistanceMinBetweenPoints };
+    if (!position.PoseTrustIsValid) return;
+    if (!isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
+    this.reference = pose;
+    void this.onStoreCurrentPosition(true);
+  }
+
+  // Storing a point
+
+  /** `auto`: nobody has asked for this point. */
+  async onStoreCurrentPosition(auto = false): Promise<void> {
+    const { pose, points, settings } = this;
+    if (!pose || !this.isBegun || this.isFinished || this.session.AwaitingUserAction) return;
+    const least = auto ? null : settings.filter.DistanceMinBetweenPoints;
+    const refusal = refusalOf(points.at(-1), pose, least, this.bounds);
+    if (refusal) return this.warnings.tell(refusalText(refusal));
+    if (await this.isGoodEnough(auto)) this.createVertice(this.pose ?? pose, auto);
+  }
+
+  private async isGoodEnough(auto: boolean): Promise<boolean> {
+    const { GpsQuality: quality } = this.position;
+    if (quality === GpsQuality.NORMAL) return true;
+    if (quality === GpsQuality.UNAVAILABLE) {
+      return this.refuse(TimeTrackerId.LOSSGPSSIGNAL, auto, questions.noSignal());
+    }
+    if (this.zone?.type === GPSZoneType.GPSNOGOZ) {
+      return this.refuse(TimeTrackerId.GPSDEGRADED, auto, questions.tooInexact());
+    }
+    this.ContinueWithDegradedGps ||= await this.confirm(questions.inexact());
+    return this.ContinueWithDegradedGps;
+  }
+
+  /** Whoever pressed the button is always told why nothing came of it. */
+  private refuse(id: TimeTrackerId, auto: boolean, question: Question): false {
+    if (this.warnings.isDue(id)) void this.ask(question, [answers.ok()]);
+    else if (!auto) this.warnings.tell(question.message);
+    return false;
+  }
+
+  private createVertice({ lat, lng }: LatLng, auto: boolean): void {
+    // The same place twice is one point.
+    if (this.points.some((point) => isSamePlace(point, { lat, lng }))) return;
+    const mode = auto ? CaptureMode.AUTO : CaptureMode.MANUAL;
+    history.addPoint(this.steps, { lat, lng, mode });
+    this.show();
+  }
+
+  // Changing what there is
+
+  /** After each change: the map follows, and the device keeps it. */
+  private show(): void {
+    this.points = history.pointsOf(this.steps);
+    this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
+    this.showGhost();
+    this.storing ??= setTimeout(() => this.store(), STORE_AFTER);
+  }
+
+  rebuildHistory(direction: 'undo' | 'redo'): void {
+    if (this.session.AwaitingUserAction || !this.isBegun) return;
+    history[direction](this.steps);
+    this.SelectedPoints.clear();
+    this.show();
+    this.map.fit(this.points);
+    this.setCurrentNavigationMode();
+  }
+
+  /** A finished capture lies still, north up. */
+  private setCurrentNavigationMode(): void {
+    this.settings.NavigationIsFixed = !this.isFinished;
+    if (!this.isFinished) this.showRobot();
+  }
+
+  private onMarkerSelect(id: string | number | null): void {
+    const point = typeof id === 'number' && this.points[id];
+    if (!point || this.isFinished) return;
+    if (!this.SelectedPoints.delete(point)) this.SelectedPoints.add(point);
+    this.map.showPoints(this.points, false, this.SelectedPoints);
+  }
+
+  private onCoordinateTapped(): void {
+    if (!this.SelectedPoints.size) return;
+    this.SelectedPoints.clear();
+    this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
+  }
+
+  private onMarkerEndDragging({ userData, position }: MapMarker): void {
+    const point = typeof userData.id === 'number' && this.points[userData.id];
+    if (!point || this.session.AwaitingUserAction) return;
+    history.movePoint(this.steps, point, { ...position, mode: point.mode });
+    this.SelectedPoints.clear();
+    this.show();
+    this.setCurrentNavigationMode();
+  }
+
+  async onRemovePositions(): Promise<void> {
+    const { removeSelected, removeAll, removeLast, cancel } = answers;
+    const choices = this.SelectedPoints.size ? [removeSelected()] : [removeAll(), removeLast()];
+    const answer = await this.ask(questions.remove(), [...choices, cancel()], true);
+    if (answer === removeLast()) return this.rebuildHistory('undo');
+    if (answer === removeSelected()) history.removePoints(this.steps, [...this.SelectedPoints]);
+    else if (answer === removeAll()) history.forget(this.steps);
+    else return;
+    this.SelectedPoints.clear();
+    this.show();
+    this.setCurrentNavigationMode();
+  }
+
+  /** The robot has agreed to these points, which may be fewer than before. */
+  accept(points: CapturedPoint[]): void {
+    history.addSnapshot(this.steps, points);
+    this.SelectedPoints.clear();
+    this.show();
+    this.setCurrentNavigationMode();
+  }
+
+  // What outlives the page
+
+  /** Offers the points that were recorded here last. Until that is answered, no new ones come. */
+  private async askRebuildHistory(): Promise<void> {
+    if (this.isAsking) return;
+    const { serial, zoneName } = this.steps;
+    const robot = ConfigurationHandler.GetInstance().GetRobot();
+    const isOurs = !!robot && serial === robot.SerialNumber && zoneName === this.name;
+    const { ok, cancel } = answers;
+    let answer: string | null = cancel();
+    if (isOurs && history.canUndo(this.steps)) {
+      this.isAsking = true;
+      answer = await this.ask(questions.recover(), [cancel(), ok()]);
+      this.isAsking = false;
+      // Withdrawn: the next position asks again.
+      if (answer === null) return;
+    }
+    this.isBegun = true;
+    if (answer !== ok()) return this.service.resetDiscovery();
+    this.show();
+    this.setCurrentNavigationMode();
+  }
+
+  /** At once, when anything has changed since the last time. */
+  store(): void {
+    if (!this.storing) return;
+    clearTimeout(this.storing);
+    this.storing = undefined;
+    this.service.MapModelSerialize().catch((error: unknown) => {
+      if (!this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
+      this.warnings.tell(String(error), Severity.Error, 0);
+    });
+  }
+
+  // The settings
+
+  onChangeNavigationMode(isFixed: boolean): void {
+    this.settings.NavigationIsFixed = isFixed;
+    this.showRobot();
+  }
+
+  onChangeCaptureMode(isAuto: boolean): void {
+    this.settings.AutoCaptureMode = isAuto;
+    this.showGhost();
+  }
+
+  onChangeMapLoadTilesMode(isLoaded: boolean): void {
+    this.settings.MapTilesAreLoaded = isLoaded;
+    this.maps.SetMapType(isLoaded ? MapType.SATELLITE : MapType.MAP_TYPE_NONE);
+  }
+
+  onChangeMapAnimation(isAnimated: boolean): void {
+    this.settings.MapAnimationsEnabled = this.maps.mapAnimationsEnabled = isAnimated;
+  }
+
+  // Questions
+
+  /** On top of whatever is open: nobody drives until it is answered. Null when it was withdrawn. */
+  ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
+    return this.session.whileAwaiting(() =>
+      this.dialogs.askAnyway({ ...question, actions, cancelable }),
+    );
+  }
+
+  async confirm(question: Question): Promise<boolean> {
+    return (await this.ask(question, [answers.ok(), answers.cancel()], true)) === answers.ok();
+  }
+}

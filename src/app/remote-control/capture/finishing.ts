@@ -1,0 +1,137 @@
+import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import { ApplicationContext, text } from '@app/core';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { GPSZoneType, Severity, ToastMessage } from '@app/model';
+import { MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { RemoteControlSession } from '../session/session';
+import { Capture } from './capture';
+import { toGeoPoint } from './ring';
+import { checkPoints } from './robot-check';
+import { storeCoordinates } from './saving';
+import { answers, checkFailure, questions } from './texts';
+import { Warnings } from './warnings';
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** From recorded points to a zone that the robot works with: it checks them first, and nothing else is ever saved. */
+@Injectable()
+export class Finishing {
+  /** The page has done its work. A zone comes with it whose border the robot shall verify. */
+  readonly done$ = new Subject<GPSZoneItem | null>();
+
+  private readonly capture = inject(Capture);
+  private readonly session = inject(RemoteControlSession);
+  private readonly service = inject(RobotDirectLinkService);
+  private readonly link = inject(MqttRobotService);
+  private readonly warnings = inject(Warnings);
+  private readonly context = inject(ApplicationContext);
+
+  // The robot's word on it
+
+  async onValidateElement(): Promise<void> {
+    const { capture, session } = this;
+    const { isPath } = capture;
+    if (capture.isFinished || session.AwaitingUserAction) return;
+    if (capture.VerticesSize < (isPath ? 2 : 3)) return;
+    if (!(await session.whileAwaiting(() => this.validate()))) return;
+    await capture.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), [answers.ok()]);
+  }
+
+  private async validate(): Promise<boolean> {
+    const { capture, link, context } = this;
+    const robot = ConfigurationHandler.GetInstance().GetRobot();
+    try {
+      const points = await checkPoints(capture.points, {
+        isArea: !capture.isPath,
+        name: capture.name,
+        filter: capture.settings.filter,
+        ask: (samples, kind, filter) =>
+          link.robotCoordinatesValidation(robot, samples, kind, filter),
+        tell: (caption) => context.IsBusy.next(caption),
+      });
+      capture.accept(points);
+      return true;
+    } catch (error) {
+      const failure = checkFailure(capture.isPath, messageOf(error));
+      this.warnings.tell(failure, Severity.Error, 0);
+      return false;
+    } finally {
+      context.IsBusy.next(false);
+    }
+  }
+
+  // Into the robot's configuration
+
+  async onSaveCoordinates(): Promise<void> {
+    const { capture, session, service } = this;
+    const zone = service.MapData.GpsZone;
+    if (!zone || !capture.CanSave || session.AwaitingUserAction) return;
+    // Under the name of the object, which is let go of in the end.
+    capture.store();
+    if (!(await session.whileAwaiting(() => this.save(zone)))) return;
+    service.MapData.GpsZone = null;
+    this.done$.next((await this.shallVerify(zone)) ? zone : null);
+  }
+
+  private async save(zone: GPSZoneItem): Promise<boolean> {
+    const { capture, service } = this;
+    const { points, isPath } = capture;
+    const ring = isPath ? points : [...points, points[0]];
+    storeCoordinates(zone, ring.map(toGeoPoint));
+    const handler = ConfigurationHandler.GetInstance();
+    const config = handler.GetConfig(handler.GetConfigData(), ({ translated, msg }) =>
+      this.fail(translated ? text(msg, msg) : msg),
+    );
+    if (!config) return false;
+    const { OK, KO, TOAST, unconfirmed } = await service.saveConfiguration(config);
+    if (!OK) {
+      this.context.IsBusy.next(false);
+      if (TOAST) this.warnings.show(TOAST);
+      else this.fail(KO ?? '');
+      return false;
+    }
+    if (unconfirmed) {
+      this.warnings.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
+    } else this.tellSuccess(OK);
+    await new Promise((resolve) => service.reloadConfiguration(resolve));
+    return true;
+  }
+
+  private fail(reason: string): void {
+    const failure = text('configurator.messages.update.error', 'Error while updating robot');
+    this.warnings.tell(`${failure}\n${reason}`, Severity.Error, 0);
+  }
+
+  private tellSuccess(written: string): void {
+    const { sessionInfo } = this.context;
+    const isRD = sessionInfo.hasRole('RD');
+    const success = text(
+      'configurator.messages.successfullySentToRobot',
+      'Config successfully sent to robot',
+    );
+    const details = isRD || sessionInfo.hasRole('Technician') ? `\n${written}` : '';
+    this.warnings.tell(success + details, Severity.Success, isRD ? 6000 : 3000);
+  }
+
+  /** Where no wire is, the robot has to drive along the new border once. */
+  private async shallVerify({ type }: GPSZoneItem): Promise<boolean> {
+    const { sessionInfo } = this.context;
+    const isStaff = sessionInfo.hasRole('RD') || sessionInfo.hasRole('Technician');
+    if (!isStaff || (type !== GPSZoneType.GPSDZ_NO_WIRE && type !== GPSZoneType.GPSNOGOZ)) {
+      return false;
+    }
+    const choices = [answers.verify(), answers.quit()];
+    return (await this.capture.ask(questions.verify(), choices)) === answers.verify();
+  }
+
+  /** True when the page may be left now: nothing finished is lost without a question. */
+  async mayLeave(): Promise<boolean> {
+    const { capture } = this;
+    if (!capture.CanSave) return true;
+    const unsaved = capture.isPath ? questions.pathIsUnsaved() : questions.zoneIsUnsaved();
+    if (!(await capture.confirm(unsaved))) return true;
+    await this.onSaveCoordinates();
+    return false;
+  }
+}

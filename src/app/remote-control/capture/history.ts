@@ -1,0 +1,72 @@
+import { type CapturedPoint, type CaptureHistoryEntry, HistoryAction } from '@app/robot-link';
+import { isSamePlace } from './ring';
+
+const { ADD, FULL } = HistoryAction;
+
+/** The steps of a capture, and the one that counts now: those behind it have been taken back. */
+export interface Steps {
+  captureHistory: CaptureHistoryEntry[];
+  /** -1 before the first step. */
+  captureHistoryIndex: number;
+}
+
+/** The points as they are now. A snapshot replaces all that came before it. */
+export function pointsOf({ captureHistory: steps, captureHistoryIndex: now }: Steps) {
+  const current = steps.slice(0, now + 1);
+  const snapshot = current.findLastIndex(({ action }) => action === FULL);
+  return current.slice(Math.max(snapshot, 0)).flatMap(({ data }) => data);
+}
+
+/** The robot has checked exactly these points. */
+export const isValidated = ({ captureHistory, captureHistoryIndex }: Steps): boolean =>
+  captureHistory[captureHistoryIndex]?.action === FULL;
+
+/** A new step: what has been taken back can't be brought back any more. */
+function take(steps: Steps, entry: CaptureHistoryEntry): void {
+  steps.captureHistory.length = steps.captureHistoryIndex + 1;
+  steps.captureHistory.push(entry);
+  steps.captureHistoryIndex++;
+}
+
+export const addPoint = (steps: Steps, point: CapturedPoint): void =>
+  take(steps, { action: ADD, data: [point] });
+
+export const addSnapshot = (steps: Steps, points: CapturedPoint[]): void =>
+  take(steps, { action: FULL, data: points });
+
+/** Whoever removes or moves points rewrites history: undo brings none of it back, and nothing is validated any more. */
+function rewrite(steps: Steps, points: CapturedPoint[]): void {
+  steps.captureHistory = points.map((point) => ({ action: ADD, data: [point] }));
+  steps.captureHistoryIndex = points.length - 1;
+}
+
+export const removePoints = (steps: Steps, removed: readonly CapturedPoint[]): void =>
+  rewrite(
+    steps,
+    pointsOf(steps).filter((point) => !removed.some((other) => isSamePlace(point, other))),
+  );
+
+export const movePoint = (steps: Steps, from: CapturedPoint, to: CapturedPoint): void =>
+  rewrite(
+    steps,
+    pointsOf(steps).map((point) => (isSamePlace(point, from) ? to : point)),
+  );
+
+export const canUndo = ({ captureHistoryIndex }: Steps): boolean => captureHistoryIndex >= 0;
+
+/** A validated capture has to be reopened first. */
+export const canRedo = (steps: Steps): boolean =>
+  steps.captureHistoryIndex < steps.captureHistory.length - 1 && !isValidated(steps);
+
+export function undo(steps: Steps): void {
+  if (canUndo(steps)) steps.captureHistoryIndex--;
+}
+
+export function redo(steps: Steps): void {
+  if (canRedo(steps)) steps.captureHistoryIndex++;
+}
+
+export function forget(steps: Steps): void {
+  steps.captureHistory = [];
+  steps.captureHistoryIndex = -1;
+}
