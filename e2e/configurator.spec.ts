@@ -74,7 +74,7 @@ test('without a network nothing that was edited is lost', async ({ page, context
   await context.setOffline(true);
   await press(page, 'Read from the robot');
   await answer(page, 'Load from robot');
-  await expect(toast(page, /network/i)).toBeVisible();
+  await expect(toast(page, 'Please activate network!')).toBeVisible();
   await expect(robotName(page)).toHaveValue('Polo field');
 
   await press(page, 'Send to the robot');

@@ -50,23 +50,24 @@ export default {
     });
     await phone.signIn('owner@example.com');
     const button = page.locator('commands').getByRole('button', { name: 'Parameters' });
-    await button.waitFor();
+    const box = page.locator('configurator-boxes .place').nth(20);
+    // The first time it also loads the script.
+    await button.click();
+    await box.waitFor();
+    await page.locator('robot-configuration').getByRole('button', { name: 'Back' }).click();
+    await page.locator('robot-configuration').waitFor({ state: 'detached' });
     // It comes sliding.
     await page.waitForTimeout(2000);
+
     const { x, y, width, height } = (await button.boundingBox())!;
     // As a person does: looking for elements would be work for the page, too.
     const open = async () => {
       await page.touchscreen.tap(x + width / 2, y + height / 2);
       await page.waitForTimeout(4000);
     };
-    // The first time it also loads the script.
-    await open();
-    await page.locator('robot-configuration').getByRole('button', { name: 'Back' }).click();
-    await page.locator('robot-configuration').waitFor({ state: 'detached' });
-
     await phone.slow();
     const opening = await phone.work(open);
-    await page.locator('configurator-boxes .place').nth(20).waitFor();
+    await box.waitFor();
     const frames = await phone.frames(() => scrollToTheEnd(page));
     await phone.close();
     return [
