@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { text } from '@app/core';
+import { PlatformService, text } from '@app/core';
 import { MeasuredSize, pictureUrl, type Size, TapDirective } from '@app/platform';
 import { type AreaDay, AreaDayComponent, type DayTouch } from './area-day';
 
@@ -58,7 +58,12 @@ export class WeekGrid {
   protected readonly text = text;
 
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
-  private readonly size = signal<Size>({ width: 0, height: 0 });
+  private readonly platform = inject(PlatformService);
+  /** Until it is laid out, what the screen leaves below a toolbar. */
+  private readonly size = signal<Size>({
+    width: this.platform.getScreenWidthDpi(),
+    height: this.platform.getScreenHeightDpi() - 56,
+  });
   readonly CurrentZoomFactor = signal(MinZoom);
   protected readonly CurrentVisibleDayOffset = signal(0);
 

@@ -1,0 +1,176 @@
+import type { Page } from '@playwright/test';
+import { pointer, type Pointer } from './support/gestures';
+import { button, press, shown } from './support/screen';
+import { fillIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const SERIAL = 'VL204518';
+const areas = ['North', 'South', 'Ring', 'Goal area', 'Training field', 'Training goal'];
+const days = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
+
+/** As it is drawn: "North, Monday, 0:00–7:30". */
+const period = (page: Page, name: string) =>
+  shown(page).getByRole('img', { name: name.replace('-', '–'), exact: true });
+
+/** Where an hour of an area's day is on the screen. */
+async function place(page: Page, area: string, day: string, hour: number) {
+  const column = areas.length * days.indexOf(day) + areas.indexOf(area);
+  const { x, y, width, height } = (await shown(page)
+    .locator('area-day')
+    .nth(column)
+    .boundingBox())!;
+  return { x: x + width / 2, y: y + (height * hour) / 24 };
+}
+
+type Where = [area: string, day: string, hour: number];
+
+async function drag(page: Page, kind: Pointer, where: Where, to: number): Promise<void> {
+  const finger = await pointer(page, kind);
+  const from = await place(page, ...where);
+  const { y } = await place(page, where[0], where[1], to);
+  await finger.down(from);
+  for (let step = 1; step <= 6; step++)
+    await finger.move({ x: from.x, y: from.y + ((y - from.y) * step) / 6 });
+  await finger.up();
+}
+
+async function hold(page: Page, kind: Pointer, where: Where): Promise<void> {
+  const finger = await pointer(page, kind);
+  await finger.down(await place(page, ...where));
+  await page.waitForTimeout(600);
+  await finger.up();
+}
+
+async function open(page: Page, email = 'owner@example.com'): Promise<void> {
+  await page.goto(`/robot-configuration/${SERIAL}`);
+  await fillIn(page, email);
+  await openWeek(page);
+}
+
+async function openWeek(page: Page): Promise<void> {
+  await press(page, 'Global scheduler');
+  await expect(period(page, 'Ring, Sunday, 0:00-24:00')).toBeVisible();
+}
+
+const ways: [way: string, kind: Pointer, leave: (page: Page) => Promise<unknown>][] = [
+  ['the arrow', 'touch', (page) => press(page, 'Back')],
+  ['the back button', 'mouse', (page) => page.goBack()],
+];
+
+for (const [way, kind, leave] of ways) {
+  test(`a week planned by ${kind} and left by ${way} reaches the robot as drawn`, async ({
+    page,
+  }) => {
+    test.slow();
+    await open(page);
+    await press(page, 'Locked');
+    await drag(page, kind, ['North', 'Monday', 7.25], 10.25);
+    await drag(page, kind, ['Training field', 'Wednesday', 14.25], 16.25);
+    await hold(page, kind, ['South', 'Tuesday', 12]);
+    await expect(period(page, 'South, Tuesday, 12:00-13:00')).toBeVisible();
+    // Still selected when the screen is left.
+    await hold(page, kind, ['South', 'Sunday', 4]);
+    await press(page, 'Delete period');
+    await leave(page);
+
+    await press(page, 'Send to the robot');
+    await expect(shown(page).locator('configurator')).toHaveCount(0, { timeout: 15_000 });
+    await page.goto(`/robot-configuration/${SERIAL}`);
+    // The robot's own document, in place of the cloud's.
+    await press(page, 'Read from the robot');
+    await page.getByRole('button', { name: 'Load from robot' }).click();
+    await openWeek(page);
+    for (const name of [
+      'North, Monday, 0:00-10:30',
+      'North, Tuesday, 0:00-7:30',
+      'Training field, Wednesday, 6:00-9:00',
+      'Training field, Wednesday, 15:00-17:30',
+      'South, Tuesday, 0:00-7:30',
+      'South, Tuesday, 12:00-13:00',
+      'South, Tuesday, 20:00-24:00',
+    ])
+      await expect(period(page, name)).toBeVisible();
+    await expect(shown(page).getByRole('img', { name: 'South, Sunday' })).toHaveCount(0);
+  });
+}
+
+for (const kind of ['touch', 'mouse'] as const) {
+  test(`scrolling by ${kind} moves no period, and moving one scrolls nothing @tablet`, async ({
+    page,
+  }) => {
+    await open(page);
+    const list = shown(page).locator('week-grid .scroller');
+    const scrolled = () => list.evaluate(({ scrollTop }) => Math.round(scrollTop));
+    await press(page, 'Zoom in');
+    await press(page, 'Zoom in');
+    await list.evaluate((element) => element.scrollTo({ top: 0, left: 0 }));
+    const drawn = () =>
+      shown(page)
+        .getByRole('img')
+        .evaluateAll((all) => all.map((one) => one.ariaLabel));
+    const before = await drawn();
+    if (kind === 'touch') {
+      // On a locked period, and on free space.
+      await drag(page, kind, ['North', 'Monday', 5], 3);
+      await expect.poll(scrolled).toBeGreaterThan(20);
+      await press(page, 'Locked');
+      const top = await scrolled();
+      await drag(page, kind, ['North', 'Monday', 9], 8);
+      await expect.poll(scrolled).toBeGreaterThan(top);
+    } else await press(page, 'Locked');
+    expect(await drawn()).toEqual(before);
+
+    await page.waitForTimeout(300);
+    const top = await scrolled();
+    await drag(page, kind, ['North', 'Monday', 7.25], 6.25);
+    await expect(period(page, 'North, Monday, 0:00-6:30')).toBeVisible();
+    expect(await scrolled()).toBe(top);
+    await expect(shown(page).getByRole('status')).toHaveText(/From : 0:00.*To : 6:30/);
+  });
+}
+
+test('what cannot be done is said, and changes nothing', async ({ page }) => {
+  await open(page);
+  await drag(page, 'touch', ['North', 'Monday', 7.25], 10);
+  await expect(page.getByText('Unlock to edit')).toBeVisible();
+  await expect(period(page, 'North, Monday, 0:00-7:30')).toBeVisible();
+  await press(page, 'Locked');
+  await hold(page, 'touch', ['Training field', 'Monday', 11]);
+  await expect(page.getByText('Cannot add more than 3 childs by day')).toBeVisible();
+  // Against its neighbour, and down to half an hour.
+  await drag(page, 'touch', ['Training field', 'Monday', 8.75], 20);
+  await expect(period(page, 'Training field, Monday, 6:00-13:00')).toBeVisible();
+  await drag(page, 'touch', ['Training field', 'Monday', 15.25], 2);
+  await expect(period(page, 'Training field, Monday, 13:00-13:30')).toBeVisible();
+});
+
+test('without any period the robot would work day and night: the way out asks', async ({
+  page,
+  simulator,
+}) => {
+  await open(page);
+  await press(page, 'More');
+  await page.getByText('Remove All').click();
+  await expect(shown(page).getByRole('img', { name: 'Monday' })).toHaveCount(0);
+  await press(page, 'Back');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await press(page, 'Send to the robot');
+  await expect.poll(() => simulator.requests('SaveConfig')).toHaveLength(1);
+  const [{ body }] = await simulator.requests('SaveConfig');
+  expect(JSON.stringify(body).match(/"ParcelId":\d+,"Enabled":(true|false)/g)).toBeDefined();
+});
+
+test('the areas can be hidden, down to the last, and have their timetable switched off', async ({
+  page,
+}) => {
+  await open(page);
+  await press(page, 'Areas');
+  const shows = shown(page).getByRole('button', { name: 'Show area' });
+  for (let index = 0; index < areas.length; index++) await shows.nth(index).click();
+  await expect(shows.last()).toHaveAttribute('aria-pressed', 'true');
+  await expect(shown(page).locator('area-day')).toHaveCount(7);
+  await shown(page).getByRole('switch').last().click();
+  await expect(period(page, 'Training goal, Friday, 0:00-24:00')).toBeVisible();
+  await shown(page).getByRole('switch').last().click();
+  await expect(period(page, 'Training goal, Friday, 6:00-9:00')).toBeVisible();
+});

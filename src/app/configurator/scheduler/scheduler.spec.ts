@@ -1,0 +1,144 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY } from 'rxjs';
+import { RobotConfigService } from '@app/cloud';
+import { load, robotOf } from '@app/config-model/testing/loaded';
+import { ApplicationContext, DialogService, ToastsService } from '@app/core';
+import { type ConfigData, SchedulerMenuAction, type SchedulePeriod } from '@app/model';
+import { MeasuredSize } from '@app/platform';
+import { AreaDayComponent, type DayTouch } from './area-day';
+import { CustomSchedulerComponent } from './custom-scheduler';
+import { SchedulerComponent } from './scheduler';
+
+const inWords = ({ Enabled, StartHour, StartMin, EndHour, EndMin }: SchedulePeriod) =>
+  `${Enabled ? '' : '-'}${StartHour}:${StartMin}-${EndHour}:${EndMin}`;
+const none = ['-0:0-0:0', '-0:0-0:0', '-0:0-0:0'];
+
+describe('the schedule in the document', () => {
+  let config: ConfigData;
+  let closed: number;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.overrideProvider(MeasuredSize, { useValue: { of: () => EMPTY } });
+    vi.spyOn(TestBed.inject(ApplicationContext), 'verifyClaim').mockReturnValue(true);
+    ({ config } = load('Vantile'));
+    closed = 0;
+  });
+  afterEach(() => vi.useRealTimers());
+
+  function open(SelectedParcelId: number | null = null) {
+    const fixture = TestBed.createComponent(SchedulerComponent);
+    fixture.componentRef.setInput('Context', {
+      Robot: robotOf('Vantile'),
+      SelectedParcelId,
+      ConfigData: config,
+    });
+    fixture.componentInstance.OnClose.subscribe(() => closed++);
+    fixture.detectChanges();
+    const editor: CustomSchedulerComponent = fixture.debugElement.query(
+      ({ componentInstance }) => componentInstance instanceof CustomSchedulerComponent,
+    ).componentInstance;
+    editor.toggleEditSchedule();
+    const columns = fixture.debugElement.queryAll(
+      ({ componentInstance, name }) =>
+        name === 'area-day' && componentInstance instanceof AreaDayComponent,
+    );
+    /** On the first area's Monday. */
+    const touch = (phase: DayTouch['phase'], hour: number) => {
+      const day = (columns[0].componentInstance as AreaDayComponent).day();
+      const column = { left: 0, top: 0, width: 10, height: 1440 } as DOMRect;
+      editor.onTouchPeriodsContainerLayout({ phase, day, time: hour * 60, x: 5, column });
+      fixture.detectChanges();
+    };
+    return { fixture, editor, touch, host: fixture.componentInstance };
+  }
+
+  const monday = (area = 0) => config.Schedule.ParcelSchedules[area].Days[0].Periods.map(inWords);
+  const answer = async (label: string) => {
+    TestBed.inject(DialogService).answer(label);
+    await vi.advanceTimersByTimeAsync(250);
+  };
+  const removeAll = () =>
+    RobotConfigService.SchedulerOverflowMenuAction.next(SchedulerMenuAction.CLEAR);
+
+  it('has each change as it is made, and the last one when the screen is gone', () => {
+    const { fixture, editor, touch } = open();
+    expect(monday()).toEqual(['0:0-7:30', '20:0-23:59', '-0:0-0:0']);
+    touch('down', 7.25);
+    touch('move', 10);
+    expect(monday()[0]).toBe('0:0-7:30');
+    touch('up', 10);
+    expect(monday()).toEqual(['0:0-10:15', '20:0-23:59', '-0:0-0:0']);
+    touch('down', 12);
+    touch('hold', 12);
+    touch('up', 12);
+    expect(monday()).toEqual(['0:0-10:15', '12:0-13:0', '20:0-23:59']);
+
+    touch('down', 22);
+    touch('hold', 22);
+    touch('up', 22);
+    editor.setCurrentStartTimeByPicker(21 * 60);
+    editor.onEnablePeriodChange(false);
+    expect(monday()[2]).toBe('20:0-23:59');
+    fixture.destroy();
+    expect(monday()[2]).toBe('-21:0-23:59');
+  });
+
+  it('is asked about before the screen closes, with what has just been deleted', async () => {
+    const { editor, touch, host } = open();
+    for (const { Days } of config.Schedule.ParcelSchedules.slice(1))
+      for (const day of Days) day.Periods = [];
+    for (const day of config.Schedule.ParcelSchedules[0].Days.slice(1)) day.Periods = [];
+    for (const hour of [1, 22]) {
+      touch('down', hour);
+      touch('hold', hour);
+      touch('up', hour);
+      editor.onDeletePeriod();
+      editor.onDeletePeriod();
+    }
+    host.Close();
+    expect(monday()).toEqual(none);
+    expect(closed).toBe(0);
+    await answer('Cancel');
+    expect(closed).toBe(0);
+    expect(config.Schedule.ParcelSchedules[0].Enabled).toBe(true);
+  });
+
+  it('is emptied for all areas but loops, and stays switched off once that is confirmed', async () => {
+    const toast = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
+    const [, , ring] = config.Parcels;
+    ring.Percentage = 0;
+    const { fixture, touch, host } = open(config.Parcels[0].ParcelId);
+    touch('down', 1);
+    removeAll();
+    expect([0, 1, 3, 5].map((area) => monday(area))).toEqual([none, none, none, none]);
+    expect(monday(2)).toEqual(['0:0-23:59', '-0:0-0:0', '-0:0-0:0']);
+    expect(toast.mock.calls.map(([{ Message }]) => Message)).toEqual([
+      'The periods of all areas have been removed.',
+    ]);
+    touch('down', 12);
+    touch('hold', 12);
+    host.Close();
+    expect(closed).toBe(1);
+
+    touch('down', 12.5);
+    removeAll();
+    host.Close();
+    await answer('Confirm');
+    expect(closed).toBe(2);
+    fixture.destroy();
+    expect(config.Schedule.ParcelSchedules.map(({ Enabled }) => Enabled)).not.toContain(true);
+  });
+
+  it('keeps the periods of an area that is switched off and on again', () => {
+    const { editor, touch } = open();
+    const [area] = (editor as unknown as { dataset: [never] }).dataset;
+    editor.onEnableParcelChange({ area, enabled: false });
+    touch('down', 12);
+    touch('hold', 12);
+    touch('up', 12);
+    expect(config.Schedule.ParcelSchedules[0].Enabled).toBe(false);
+    editor.onEnableParcelChange({ area, enabled: true });
+    expect(monday()).toEqual(['0:0-7:30', '20:0-23:59', '-0:0-0:0']);
+  });
+});
