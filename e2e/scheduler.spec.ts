@@ -4,6 +4,10 @@ import { button, press, shown } from './support/screen';
 import { fillIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+// Each opens the configuration first.
+test.beforeEach(() => test.slow());
+
 const SERIAL = 'VL204518';
 const areas = ['North', 'South', 'Ring', 'Goal area', 'Training field', 'Training goal'];
 const days = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday', 'Sunday'];
@@ -61,7 +65,6 @@ for (const [way, kind, leave] of ways) {
   test(`a week planned by ${kind} and left by ${way} reaches the robot as drawn`, async ({
     page,
   }) => {
-    test.slow();
     await open(page);
     await press(page, 'Locked');
     await drag(page, kind, ['North', 'Monday', 7.25], 10.25);
@@ -125,7 +128,6 @@ for (const kind of ['touch', 'mouse'] as const) {
     await drag(page, kind, ['North', 'Monday', 7.25], 6.25);
     await expect(period(page, 'North, Monday, 0:00-6:30')).toBeVisible();
     expect(await scrolled()).toBe(top);
-    await expect(shown(page).getByRole('status')).toHaveText(/From : 0:00.*To : 6:30/);
   });
 }
 
@@ -157,14 +159,15 @@ test('without any period the robot would work day and night: the way out asks', 
   await press(page, 'Send to the robot');
   await expect.poll(() => simulator.requests('SaveConfig')).toHaveLength(1);
   const [{ body }] = await simulator.requests('SaveConfig');
-  expect(JSON.stringify(body).match(/"ParcelId":\d+,"Enabled":(true|false)/g)).toBeDefined();
+  const schedules = JSON.stringify(body).split('"ParcelSchedules":')[1];
+  expect(schedules).toMatch(/"Enabled":false,|"Enabled":false}/);
 });
 
 test('the areas can be hidden, down to the last, and have their timetable switched off', async ({
   page,
 }) => {
   await open(page);
-  await press(page, 'Areas');
+  await button(page, 'Areas').first().click();
   const shows = shown(page).getByRole('button', { name: 'Show area' });
   for (let index = 0; index < areas.length; index++) await shows.nth(index).click();
   await expect(shows.last()).toHaveAttribute('aria-pressed', 'true');

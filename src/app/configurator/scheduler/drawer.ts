@@ -74,7 +74,8 @@ import { pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
     </div>
   `,
   styleUrl: './drawer.scss',
-  changeDetection: ChangeDetectionStrategy.Eager,
+  // Not with every move of a finger on the week: what changes here is changed here, or before it opens.
+  changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AreaDrawer {
   readonly areas = input.required<readonly ParcelInfo[]>();

@@ -67,6 +67,9 @@ describe('the schedule in the document', () => {
     touch('down', 7.25);
     touch('move', 10);
     expect(monday()[0]).toBe('0:0-7:30');
+    expect(fixture.nativeElement.querySelector('.info').textContent).toMatch(
+      /From :\s*0:00\s*To :\s*10:15/,
+    );
     touch('up', 10);
     expect(monday()).toEqual(['0:0-10:15', '20:0-23:59', '-0:0-0:0']);
     touch('down', 12);
