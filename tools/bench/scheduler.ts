@@ -40,7 +40,9 @@ export default {
     await phone.slow();
 
     const figures = [];
+    // The first drag doesn't count.
     for (const [what, kind] of [
+      ['', 'touch'],
       ['finger', 'touch'],
       ['mouse', 'mouse'],
     ] as const) {
@@ -53,6 +55,7 @@ export default {
           await hand.move({ x: left, y: top + 80 * Math.sin(step / 8) });
       });
       await hand.up();
+      if (!what) continue;
       figures.push({
         what: `a frame of dragging one of ${count} periods by ${what}`,
         value: `${milliseconds(usualFrame(frames))} (${frames.length} frames)`,
