@@ -56,6 +56,15 @@ export const configurator = {
   'configurator.windowtitles.scheduler': 'Planning',
   'configurator.windowtitles.globalScheduler': 'Planning général',
   'configurator.scheduler.actions.remove.all.periods': 'Tout supprimer',
+  'configurator.scheduler.messages.allAreasCleared':
+    'Les périodes de toutes les zones ont été supprimées.',
+  'configurator.scheduler.areas': 'Zones',
+  'configurator.scheduler.zoom.in': 'Agrandir',
+  'configurator.scheduler.zoom.out': 'Réduire',
+  'configurator.scheduler.period.enabled': 'Période active',
+  'configurator.scheduler.period.delete': 'Supprimer la période',
+  'configurator.scheduler.area.shown': 'Afficher la zone',
+  'configurator.scheduler.area.enabled': 'La zone a un planning',
   'configurator.messages.scheduler.by.default':
     'Aucun planning n’est défini ! Le robot travaille alors 24 heures sur 24 sur chaque zone.',
   'configurator.work.percentage.distribution.title': 'Répartition du travail',
