@@ -1,3 +1,4 @@
+import { connectAsync, type MqttClient } from 'mqtt';
 import type { Mail } from '../../simulator/accounts/mails';
 import type { LinkView } from '../../simulator/robot-link/faults';
 import type { LoggedRequest } from '../../simulator/switchboard/request-log';
@@ -56,6 +57,43 @@ export class Simulator {
 
   /** What that robot does, and the messages that phones have sent it; `match` is a part of their topics. */
   linkLog = (match = '') => this.read<LinkView>(`_link?match=${encodeURIComponent(match)}`);
+
+  /** Asks the robot beside which one stands, as a phone would: `ask('getparams', { Paths: ['BrainVersion'] })`. */
+  ask<T>(request: string, body: unknown): Promise<T> {
+    return this.withPhone(async (phone) => {
+      const topic = `brain/api/v1/${request}/TEST`;
+      await phone.subscribeAsync(`${topic}/resp`);
+      const answer = new Promise<string>((resolve) =>
+        phone.once('message', (_, payload) => resolve(payload.toString())),
+      );
+      await phone.publishAsync(topic, JSON.stringify(body));
+      return JSON.parse(await answer) as T;
+    });
+  }
+
+  /** Drives that robot while a phone has its remote control: metres a second, the turn, and for how long. */
+  drive(linear: number, angular: number, milliseconds: number): Promise<void> {
+    return this.withPhone(async (phone) => {
+      const command = async (...speeds: [number, number]) => {
+        for (const [index, axis] of ['linear', 'angular'].entries()) {
+          await phone.publishAsync(`io/drive/0/manual${axis}speed/set`, `${speeds[index]}`);
+        }
+      };
+      await command(linear, angular);
+      await new Promise((resolve) => setTimeout(resolve, milliseconds));
+      await command(0, 0);
+    });
+  }
+
+  private async withPhone<T>(act: (phone: MqttClient) => Promise<T>): Promise<T> {
+    const options = { protocolId: 'MQIsdp', protocolVersion: 3, clientId: 'TEST' } as const;
+    const phone = await connectAsync(this.url.replace('http', 'ws'), options);
+    try {
+      return await act(phone);
+    } finally {
+      await phone.endAsync();
+    }
+  }
 
   /** Ends the sessions of a person, or of everybody. */
   endSession = (email?: string) => this.tell('_session', { email });

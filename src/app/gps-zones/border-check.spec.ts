@@ -1,0 +1,194 @@
+import { TestBed } from '@angular/core/testing';
+import { ConfigurationHandler } from '@app/config-model';
+import { load } from '@app/config-model/testing/loaded';
+import { ApplicationContext, DialogService, ToastsService } from '@app/core';
+import { BorderCheckAction, ConnectivityTypes } from '@app/model';
+import { Mqtt } from '@app/platform';
+import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
+import { MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { RobotBorderCheckComponent } from './border-check';
+
+const REQUEST = 'brain/api/v1/bordercheck';
+const { START, STOP } = BorderCheckAction;
+const verified = 'The robot has successfuly verified the gps zone Flower bed';
+
+/** The page with the test as robot and as person. */
+async function openPage() {
+  const mqtt = new FakeMqtt();
+  TestBed.configureTestingModule({ providers: [{ provide: Mqtt, useValue: mqtt }] });
+  load('Vantile');
+  const context = TestBed.inject(ApplicationContext);
+  context.ConnectivityTypeBS.next(ConnectivityTypes.wifi);
+  vi.spyOn(context.sessionInfo, 'hasRole').mockImplementation((role) => role === 'Technician');
+  const link = TestBed.inject(MqttRobotService);
+  link.initService();
+  link.setupMqtt();
+  link['connect']();
+  const { client } = mqtt;
+  client.open();
+  const service = TestBed.inject(RobotDirectLinkService);
+  const reload = vi
+    .spyOn(service, 'reloadConfiguration')
+    .mockImplementation((done) => done?.(true));
+  const toasts = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
+  const dialogs = TestBed.inject(DialogService);
+  let questions: string[] = [];
+  dialogs.Stack$.subscribe((stack) => (questions = stack.map(({ title }) => title!)));
+
+  const fixture = TestBed.createComponent(RobotBorderCheckComponent);
+  const page = fixture.componentInstance;
+  const closed = vi.fn();
+  page.Close.subscribe(closed);
+  const pass = async (ms = 100) => {
+    fixture.detectChanges();
+    await vi.advanceTimersByTimeAsync(ms);
+    fixture.detectChanges();
+  };
+  await pass();
+  const robot = {
+    says: async (...words: string[]) => {
+      for (const word of words) {
+        client.say('state/brain/bordercheck', word);
+        await pass();
+      }
+    },
+    answers: async (word = 'SUCCES') => {
+      await pass();
+      client.answer(REQUEST, word);
+      await pass(0);
+    },
+  };
+  return {
+    client,
+    closed,
+    page,
+    pass,
+    reload,
+    robot,
+    answer: (label: string) => dialogs.answer(label),
+    asked: () => questions,
+    sent: () =>
+      client.published
+        .splice(0)
+        .filter(({ topic }) => topic.startsWith(REQUEST))
+        .map(({ payload }) =>
+          typeof payload === 'string' ? payload : new TextDecoder().decode(payload),
+        ),
+    told: () => toasts.mock.calls.map(([toast]) => toast.Message),
+    /** From the tap on the row to the robot on its way. */
+    async begin(name = 'Flower bed') {
+      const item = page.GPSItems.find(({ label }) => label === name)!;
+      void page.onSelectItemToBorderCheck(item);
+      await pass(0);
+      dialogs.answer('Ok');
+      await pass(0);
+      await robot.answers();
+      await robot.says('WaitingForUserAck', 'Starting', 'FollowingBorder');
+    },
+  };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  ConfigurationHandler.GetInstance().ClearAll();
+  vi.useRealTimers();
+});
+
+it('follows a border to the end that the user has confirmed', async () => {
+  const { answer, asked, begin, client, page, reload, robot, sent, told } = await openPage();
+  await begin();
+  expect(sent()).toEqual(['GpsNoGoZone/104']);
+  client.say('state/brain/bordercheck/progress', '3');
+  // Its ring has six points, the last being the first.
+  expect(page.Progression).toBe(50);
+  await robot.says('NotifyEnd');
+  expect(asked()).toEqual(['Visual Confirmation?']);
+  answer('Ok');
+  await robot.answers();
+  expect(sent()).toEqual(['GpsNoGoZone/104/Validate']);
+  expect(told()).toEqual([]);
+  await robot.says('Terminated');
+  expect(told()).toEqual([verified]);
+  expect(page.BorderDetailsDialog).toBe(false);
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+it.each([
+  ['was stopped on the panel', ['Terminated'], STOP, []],
+  ['was stopped by somebody else', ['Terminated'], null, []],
+  ['has failed', ['Fail/12', 'Terminated'], null, ['The robot cannot continue! 12']],
+])('calls no check a success that %s', async (_, words, action, messages) => {
+  const { begin, page, robot, told } = await openPage();
+  await begin();
+  if (action) void page.onButtonAction(action);
+  await robot.says(...words);
+  expect(told()).toEqual(messages);
+  expect(page.BorderDetailsDialog).toBe(false);
+});
+
+it('forgets at each start what the user has confirmed before', async () => {
+  const { answer, begin, robot, told } = await openPage();
+  await begin();
+  await robot.says('NotifyEnd');
+  answer('Ok');
+  await robot.answers();
+  await robot.says('Done');
+  await begin();
+  await robot.says('Terminated');
+  expect(told()).toEqual([verified]);
+});
+
+it('withdraws a question that the robot has left behind', async () => {
+  const { answer, asked, begin, closed, reload, robot, sent } = await openPage();
+  await begin();
+  sent();
+  await robot.says('NoTrust');
+  expect(asked()).toEqual(['Low GPS signal quality detected.']);
+  await robot.says('FollowingBorder');
+  expect(asked()).toEqual([]);
+  await robot.says('UserInterruption');
+  expect(asked()).toEqual(['Border Check Validation']);
+  // Who answers now confirms the border, not that it goes on.
+  await robot.says('NotifyEnd');
+  expect(asked()).toEqual(['Visual Confirmation?']);
+  expect(sent()).toEqual([]);
+  answer('Cancel');
+  await robot.answers('fail/busy');
+  expect(sent()).toEqual(['GpsNoGoZone/104/Stop']);
+  expect(reload).toHaveBeenCalledOnce();
+  expect(closed).toHaveBeenCalledOnce();
+});
+
+it('goes by the last word of a burst, and takes no old end for that of a new start', async () => {
+  const { begin, client, page, pass, robot } = await openPage();
+  client.say('state/brain/bordercheck', 'FollowingBorder');
+  client.say('state/brain/bordercheck', 'Starting');
+  await pass();
+  expect(page.CurrentBorderState).toBe('Starting');
+  await begin();
+  void page.onButtonAction(START);
+  await pass();
+  await robot.says('Terminated', 'WaitingForUserAck');
+  expect(page.BorderDetailsDialog).toBe(true);
+});
+
+it('clears the state of a robot that has stopped', async () => {
+  const { begin, client, page, robot } = await openPage();
+  await begin();
+  void page.onButtonAction(STOP);
+  await robot.answers();
+  expect(page).toMatchObject({ BorderDetailsDialog: false, CurrentBorderState: null });
+  expect(client.published.slice(-3).map(({ topic }) => topic)).toEqual([
+    'state/brain/bordercheck/progress',
+    'state/brain/bordercheck/id',
+    'state/brain/bordercheck',
+  ]);
+});
+
+it('leaves with the connection', async () => {
+  const { begin, client, closed, pass } = await openPage();
+  await begin();
+  client.lose();
+  await pass(600);
+  expect(closed).toHaveBeenCalled();
+});

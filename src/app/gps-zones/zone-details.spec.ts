@@ -1,0 +1,188 @@
+import { TestBed } from '@angular/core/testing';
+import {
+  type AnyGPSObject,
+  type ConfigurationHandler,
+  type GPSZoneItem,
+  userParameters,
+} from '@app/config-model';
+import { type Family, load, save } from '@app/config-model/testing/loaded';
+import { type ConfigData, GPSZoneType, SpecialValues } from '@app/model';
+import { DiscoveryZoneDetailsComponent } from './zone-details';
+
+const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+const [north, south, goalArea, training, trainingGoal, flowerBed] = [1, 2, 100, 101, 102, 104];
+
+let handler: ConfigurationHandler;
+let config: ConfigData;
+const begin = (family: Family = 'Vantile') => ({ handler, config } = load(family));
+beforeEach(() => begin());
+
+const stored = () => userParameters(save(handler).Data);
+
+function open(type?: GPSZoneType, id?: number) {
+  const fixture = TestBed.createComponent(DiscoveryZoneDetailsComponent);
+  const form = fixture.componentInstance;
+  if (type && id) {
+    const data = handler.hasGpsZone(id, type, config)!;
+    form.GPSItem = { id, type, data, label: '', editable: false };
+  }
+  const saved: (GPSZoneItem | null)[] = [];
+  form.Close.subscribe((item) => saved.push(item));
+  fixture.detectChanges();
+  return {
+    form,
+    choose(kind: GPSZoneType) {
+      form.onSelectGpsType({ id: kind, type: kind, data: null, label: '', editable: true });
+      fixture.detectChanges();
+    },
+    name(text: string) {
+      const field = fixture.nativeElement.querySelector('input') as HTMLInputElement;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+      form.onValidateZoneName();
+      fixture.detectChanges();
+    },
+    tieTo(id: number) {
+      const { ParcelsWithField, NoWireParentParcels, AllParcels } = form['choices'];
+      const [areas, tie] = {
+        [GPSDZ_WIRE as string]: [ParcelsWithField, form.onSetParentParcelId] as const,
+        [GPSDZ_NO_WIRE]: [AllParcels, form.onSetNeighborsParcelsId] as const,
+        [GPSDZ_NO_WIRE_CHILD]: [NoWireParentParcels, form.onSetNoWireParentParcelId] as const,
+      }[form.GPSItem!.type!];
+      tie(areas.find(({ data }) => data.ParcelId === id)!);
+    },
+    save() {
+      form.onSaveSettings();
+      return saved[0]?.data as AnyGPSObject | undefined;
+    },
+  };
+}
+
+it('changes nothing that was not saved', () => {
+  const before = stored();
+  const record = handler.hasGpsZone(goalArea, GPSDZ_WIRE, config);
+  const editor = open(GPSDZ_WIRE, goalArea);
+  editor.name('penalty area');
+  editor.tieTo(south);
+  editor.choose(GPSNOGOZ);
+  editor.form.setIconActions('Close' as never);
+  expect(stored()).toEqual(before);
+  expect(handler.hasGpsZone(goalArea, GPSDZ_WIRE, config)).toBe(record);
+});
+
+it('adds a zone that its neighbours know, once', () => {
+  const before = stored();
+  const editor = open();
+  editor.choose(GPSDZ_NO_WIRE);
+  expect(editor.form.onEnableSaveSettings()).toBe(false);
+  editor.name('practice green');
+  editor.tieTo(south);
+  const zone = editor.save()!;
+  expect(zone).toMatchObject({
+    ParcelId: 105,
+    _name: 'Practice green',
+    ParentParcelId: SpecialValues.MaxUInt32,
+    Percentage: 0,
+    Validity: false,
+  });
+
+  const again = open(GPSDZ_NO_WIRE, 105);
+  again.tieTo(north);
+  again.save();
+  const after = stored();
+  expect(after.GpsDefinedZones?.slice(0, -1)).toEqual(before.GpsDefinedZones);
+  expect(after.Parcels?.map(({ NeighborsParcelsId }) => NeighborsParcelsId?.includes(105))).toEqual(
+    [true, false, false],
+  );
+  const entries = after.Schedule.ParcelSchedules.filter(({ ParcelId }) => ParcelId === 105);
+  expect(entries).toHaveLength(1);
+});
+
+it('keeps the share of a zone that is tied to another area', () => {
+  const editor = open(GPSDZ_WIRE, goalArea);
+  editor.tieTo(south);
+  expect(editor.save()).toMatchObject({ ParentParcelId: south, Percentage: 10 });
+});
+
+it.each([
+  ['a child zone', GPSDZ_NO_WIRE_CHILD, trainingGoal, GPSDZ_WIRE, north],
+  ['a wired zone', GPSDZ_WIRE, goalArea, GPSDZ_NO_WIRE_CHILD, training],
+  ['a wired zone', GPSDZ_WIRE, goalArea, GPSDZ_NO_WIRE, south],
+  ['a wired zone', GPSDZ_WIRE, goalArea, GPSNOGOZ, null],
+  ['a no-go zone', GPSNOGOZ, flowerBed, GPSDZ_WIRE, north],
+])('leaves nothing behind of %s (%s %i) that becomes %s', (_, type, id, kind, area) => {
+  const old = { ...handler.hasGpsZone(id, type, config) } as AnyGPSObject;
+  const week = config.Schedule.ParcelSchedules.find(({ ParcelId }) => ParcelId === id);
+  const editor = open(type, id);
+  editor.choose(kind);
+  if (area) editor.tieTo(area);
+  const now = editor.save()!;
+  expect(handler.getGpsType(now)).toBe(kind);
+  expect(now).toMatchObject({ _name: old._name, Coordinates: old.Coordinates });
+  const { GpsDefinedZones, GpsNoGoZones, Schedule } = stored();
+  const all = [...GpsDefinedZones!, ...GpsNoGoZones!] as AnyGPSObject[];
+  expect(all.filter(({ ParcelId, Id }) => (ParcelId ?? Id) === id)).toHaveLength(1);
+  const isZone = kind !== GPSNOGOZ;
+  expect(Schedule.ParcelSchedules.filter(({ ParcelId }) => ParcelId === id)).toHaveLength(
+    Number(isZone),
+  );
+  if (isZone && week) {
+    expect(config.Schedule.ParcelSchedules).toContain(week);
+    expect(now.Percentage).toBe(old.Percentage);
+  }
+});
+
+it('offers no kind that would tear others apart', () => {
+  const kinds = (type: GPSZoneType, id: number) => {
+    const { form } = open(type, id);
+    return form.GPSToDisplay.filter((kind) => form['mayBecome'](kind));
+  };
+  expect(kinds(GPSDZ_NO_WIRE, training)).toEqual([GPSDZ_NO_WIRE]);
+  expect(kinds(GPSDEFINEDPATH, 1)).toEqual([GPSDEFINEDPATH]);
+  expect(kinds(GPSNOGOZ, flowerBed)).toEqual([
+    GPSDZ_NO_WIRE,
+    GPSDZ_NO_WIRE_CHILD,
+    GPSDZ_WIRE,
+    GPSNOGOZ,
+  ]);
+});
+
+it('checks names by their kind', () => {
+  const editor = open();
+  const errorOf = (text: string) => {
+    editor.name(text);
+    return editor.form['name'].Error;
+  };
+  editor.choose(GPSNOGOZ);
+  expect(['', 'a', 'ab'].map(errorOf)).toEqual([
+    'This field should not be empty!',
+    'This field must contain at least 2 characters!',
+    '',
+  ]);
+  editor.choose(GPSDEFINEDPATH);
+  expect(['ab', '~~~', '~a~', 'x'.repeat(33), 'x'.repeat(32)].map(errorOf)).toEqual([
+    'This field must contain at least 3 characters!',
+    'Invalid format!',
+    '',
+    'This field should not exceed 32 characters!',
+    '',
+  ]);
+});
+
+it('connects a new path with the area that it starts from', () => {
+  const editor = open();
+  editor.choose(GPSDEFINEDPATH);
+  editor.name('to the shed');
+  const { WiredParcels } = editor.form['choices'];
+  editor.form.onSetWireParcelId(WiredParcels.find(({ data }) => data.ParcelId === south)!);
+  expect(editor.save()).toMatchObject({ Id: 2, Name: 'To the shed', FromIds: [south] });
+  expect(stored().DefinedPaths).toHaveLength(2);
+});
+
+it('gives objects of a collector no cutting height', () => {
+  begin('Retrivo');
+  const editor = open();
+  editor.choose(GPSNOGOZ);
+  editor.name('Bunker');
+  expect(editor.save()).toMatchObject({ CuttingHeight: 0 });
+});
