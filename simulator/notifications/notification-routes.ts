@@ -44,11 +44,9 @@ export function notificationRoutes(api: Api, world: World): void {
     world.notifications.of(account).slice(0, Number(params['count'])).map(item),
   );
 
-  api.route('PUT', 'Notification/read', ({ account, body }) => {
-    const ids = numbers(body);
-    for (const notification of world.notifications.of(account))
-      if (ids.includes(notification.id)) notification.read = true;
-  });
+  api.route('PUT', 'Notification/read', ({ account, body }) =>
+    world.notifications.markAsRead(account, numbers(body)),
+  );
   api.route('DELETE', 'Notification/:id', ({ account, params }) =>
     world.notifications.remove(account, [Number(params['id'])]),
   );

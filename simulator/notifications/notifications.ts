@@ -7,6 +7,7 @@ import type { Account } from '../accounts/people';
 import type { Fleet } from '../fleet/fleet';
 import type { Robot } from '../fleet/robot';
 import { alarmsDuring } from '../history/timeline';
+import type { AlarmKind } from '../life/alarms';
 import { translate } from '../texts/tables';
 import { firstNotifications } from './first-notifications';
 
@@ -49,7 +50,8 @@ export class Notifications {
 
   constructor(
     private readonly fleet: Fleet,
-    private readonly onNew: (account: Account) => void,
+    /** Everything that the person has open looks again. */
+    private readonly onChange: (account: Account) => void,
   ) {
     this.watchedUntil = fleet.time.now;
     this.watch = setInterval(() => this.tellAlarms(), WATCH_EVERY).unref();
@@ -64,7 +66,13 @@ export class Notifications {
 
   add(account: Account, notification: Omit<Notification, 'id' | 'time' | 'read'>): void {
     this.of(account).unshift({ ...notification, id: ++this.lastId, time: Date.now(), read: false });
-    this.onNew(account);
+    this.onChange(account);
+  }
+
+  markAsRead(account: Account, ids: readonly number[]): void {
+    for (const notification of this.of(account))
+      if (ids.includes(notification.id)) notification.read = true;
+    this.onChange(account);
   }
 
   remove(account: Account, ids: readonly number[]): void {
@@ -72,6 +80,7 @@ export class Notifications {
       account,
       this.of(account).filter(({ id }) => !ids.includes(id)),
     );
+    this.onChange(account);
   }
 
   configurationsOf(account: Account): Configuration[] {
@@ -124,25 +133,29 @@ export class Notifications {
     });
   }
 
-  /** Alarms that have begun since the last look, for everybody who wants to hear of them. */
+  /** Reaches everybody who wants to hear of this robot's alarms. */
+  tellAlarm(robot: Robot, alarm: AlarmKind): void {
+    for (const [account, configurations] of this.configurations)
+      if (configurations.some((other) => other.robot === robot && other.channels.length))
+        this.add(account, {
+          sender: robot.serial,
+          type: Type.ROBOT_ALARM,
+          category: Category.Alarm,
+          display: Display.Notification,
+          content: {
+            Title: robot.name,
+            TextContent: translate(account.languageId, `alarm.${alarm.name}`),
+          },
+        });
+  }
+
+  /** Alarms that have begun since the last look. */
   private tellAlarms(): void {
     const from = this.watchedUntil;
     const to = (this.watchedUntil = this.fleet.time.now);
-    for (const [account, configurations] of this.configurations)
-      for (const { robot, channels } of configurations) {
-        if (!channels.length) continue;
-        for (const phase of alarmsDuring(this.fleet, robot, from, to))
-          if (phase.from >= from)
-            this.add(account, {
-              sender: robot.serial,
-              type: Type.ROBOT_ALARM,
-              category: Category.Alarm,
-              display: Display.Notification,
-              content: {
-                Title: robot.name,
-                TextContent: translate(account.languageId, `alarm.${phase.alarm!.name}`),
-              },
-            });
-      }
+    const watched = [...this.configurations.values()].flat().map(({ robot }) => robot);
+    for (const robot of new Set(watched))
+      for (const phase of alarmsDuring(this.fleet, robot, from, to))
+        if (phase.from >= from) this.tellAlarm(robot, phase.alarm!);
   }
 }

@@ -9,6 +9,7 @@ import type { Account } from '../accounts/people';
 import { CommandStatus } from '../commands/commands';
 import { Refusal, sendJson } from '../http/api';
 import { record, text } from '../http/body';
+import { alarmKinds } from '../life/alarms';
 import { lookAtLink, switchLink } from '../robot-link/faults';
 import type { World } from '../world';
 
@@ -57,7 +58,11 @@ export function controls(server: FastifyInstance, world: World): void {
         named(CommandStatus, { command }, 'command') as CommandStatus,
       );
     if ('status' in state) named(RobotStatus, state, 'status');
+    const isInAlarm = () => world.fleet.state(robot).status === RobotStatus.Alarm;
+    const wasInAlarm = isInAlarm();
     robot.forced = state;
+    if (isInAlarm() && !wasInAlarm)
+      world.notifications.tellAlarm(robot, alarmKinds[robot.id % alarmKinds.length]);
     world.tellAbout(robot);
   });
 

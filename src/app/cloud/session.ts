@@ -253,6 +253,7 @@ export class Session {
     this.admitted = false;
     this.context.LastRoute = '';
     this.fleet.forget();
+    this.notifications.ResetNotifications();
   }
 
   private clearToolbar(): void {

@@ -9,6 +9,7 @@ import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
 import { ParameterHelperToken, provideMobileCore, WifiControlToken } from '@app/core';
 import { ParameterHelper } from '@app/editors/settings/parameter-helper';
+import { NOTIFICATION_CENTRE } from '@app/frame';
 import { providePages, Wifi } from '@app/platform';
 // The file itself: the index would bring the whole robot link into the first page.
 import { ConnectivityManager } from '@app/robot-link/wifi-control';
@@ -18,6 +19,9 @@ import { startUp } from './start-up';
 
 const alertWidget: LateComponent = () =>
   import('@app/fleet/widgets/widget-alert').then((m) => m.WidgetAlertComponent);
+
+const notificationCentre: LateComponent = () =>
+  import('@app/account/notifications/center').then((m) => m.NotificationsCenterComponent);
 
 const wifiControl =
   (wifi = inject(Wifi)) =>
@@ -32,6 +36,7 @@ export const applicationConfig: ApplicationConfig = {
     provideMobileCore(),
     providePages(routes),
     { provide: ALERT_WIDGET, useValue: alertWidget },
+    { provide: NOTIFICATION_CENTRE, useValue: notificationCentre },
     { provide: ParameterHelperToken, useExisting: ParameterHelper },
     { provide: WifiControlToken, useFactory: wifiControl },
     provideAppInitializer(startUp),

@@ -52,13 +52,14 @@ it('counts after 3 s, every 120 s and when asked, and fetches the list when the 
   expect(answer(4)).toEqual([4, 0]);
   notifications.MarkNotificationAsDeleted(7).subscribe();
   cloud.expectOne(`${api}/Notification/7`).flush(null);
-  await vi.advanceTimersByTimeAsync(120_000);
   expect(answer(4)).toEqual([4, 1]);
   notifications.ResetNotifications();
   notifications.RefreshUnreadCount.next();
   expect(answer(4)).toEqual([4, 1]);
   notifications.RefreshUnreadCount.next();
   expect(answer({})).toEqual([4, 0]);
+  await vi.advanceTimersByTimeAsync(120_000);
+  expect(answer(3)).toEqual([3, 1]);
 });
 
 it('goes on counting after a failure, counts nothing without a session and anew for the next one', async () => {

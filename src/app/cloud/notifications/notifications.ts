@@ -173,8 +173,14 @@ export class NotificationsService extends BaseService {
       this.Delete(RECIPE, [id]),
     );
 
+  /** The bell and the list follow at once. */
   private changing(request: Observable<unknown>): Observable<unknown> {
-    return request.pipe(tap(() => (this.prevCount = -1)));
+    return request.pipe(
+      tap(() => {
+        this.prevCount = -1;
+        this.RefreshUnreadCount.next();
+      }),
+    );
   }
 
   private publish(items: NotificationItem[]): void {

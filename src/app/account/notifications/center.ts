@@ -1,0 +1,219 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { from, merge, type Observable, Subscription } from 'rxjs';
+import { FleetDashboardService, type NotificationItem, NotificationsService } from '@app/cloud';
+import { ModalOpener } from '@app/controls';
+import {
+  AppToolbarService,
+  type BusMessage,
+  DialogService,
+  isOnline,
+  ModalSharedService,
+  NsBaseComponent,
+  text,
+  whileShown,
+} from '@app/core';
+import {
+  NotificationCategoryType as Category,
+  ModalKey,
+  NotificationDisplayType,
+  NotificationType,
+} from '@app/model';
+import { pictureUrl, TapDirective } from '@app/platform';
+import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
+import { contentOf } from './content';
+import { NotificationPopups } from './popups';
+
+const icons: Partial<Record<Category, string>> = {
+  [Category.Info]: 'ic_info_blue',
+  [Category.Issue]: 'ic_bug_report_red',
+  [Category.Update]: 'ic_system_update_alt_green',
+  [Category.Action]: 'ic_check_circle_green',
+  [Category.Test]: 'ic_notifications_orange',
+  [Category.SimRenew]: 'ic_autorenew_blue',
+};
+
+/** The pane has gone by then. */
+const AFTER_PANE = 250;
+
+const isAboutAlarm = ({ CategoryType }: NotificationItem) =>
+  !CategoryType || CategoryType === Category.Alarm;
+
+const isFromRobot = (item: NotificationItem) =>
+  !!item.Sender && (item.NotificationTypeId === NotificationType.ROBOT_ALARM || isAboutAlarm(item));
+
+const wantsPopup = ({ DisplayType }: NotificationItem) =>
+  DisplayType === NotificationDisplayType.Popup;
+
+/** The user's notifications, in the pane under the bell. While it is there, closed or open, popups are shown. */
+@Component({
+  selector: 'notifications-center',
+  imports: [IonContent, IonRefresher, IonRefresherContent, TapDirective],
+  templateUrl: './center.html',
+  styleUrl: './center.scss',
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class NotificationsCenterComponent extends NsBaseComponent {
+  IsRefreshing = false;
+  RenewalPopupIsOpened = false;
+
+  protected readonly text = text;
+  protected readonly picture = pictureUrl;
+  protected readonly contentOf = contentOf;
+  protected readonly robot = pictureUrl('~/assets/images/robots/menu_icons/robot_icon_gray.png');
+  protected readonly isAboutAlarm = isAboutAlarm;
+  protected hasFailed = false;
+  /** Nobody sees the rows before. */
+  private wasOpened = false;
+
+  private readonly notifications = inject(NotificationsService);
+  private readonly popups = inject(NotificationPopups);
+  private readonly toolbar = inject(AppToolbarService);
+  private readonly fleet = inject(FleetDashboardService);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(ModalSharedService);
+  private readonly opener = inject(ModalOpener);
+  private readonly groups = whileShown(this.notifications.Notifications, { Items: [] });
+  private announced = Subscription.EMPTY;
+  private refreshing = Subscription.EMPTY;
+  private marking = Subscription.EMPTY;
+
+  get NotificationItems(): NotificationItem[] {
+    return this.groups().Items ?? [];
+  }
+
+  protected get isMade(): boolean {
+    return (this.wasOpened ||= this.toolbar.getRightMenuOpened());
+  }
+
+  protected get nothingText(): string {
+    if (!this.ctx.ConnectivityIsEnabled)
+      return text('global.messages.no.connectivity', 'Please activate network!');
+    return this.hasFailed
+      ? text('global.messages.default.error', 'Something went wrong.')
+      : text('global.messages.noDataFound', 'No Data');
+  }
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    const { Notifications, ShowPopup } = this.notifications;
+    // Some have come while a page without notifications was on screen.
+    const waiting = (Notifications.value.Items ?? []).filter(
+      (item) => !item.IsRead && wantsPopup(item),
+    );
+    this.announced = merge(from(waiting), ShowPopup).subscribe((item) =>
+      this.popups.announce(item),
+    );
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.announced.unsubscribe();
+    this.refreshing.unsubscribe();
+    this.marking.unsubscribe();
+    if (this.RenewalPopupIsOpened) this.modals.closeModal(ModalKey.ArticleViewerComponent);
+  }
+
+  override onBusMessage({ target, action }: BusMessage): void {
+    if (target !== 'notifications-center' || !this.ctx.ConnectivityIsEnabled) return;
+    if (action === 'RefreshData') this.RefreshData();
+    else this.MarkAllAsRed();
+  }
+
+  RefreshData(): void {
+    this.refreshing.unsubscribe();
+    this.IsRefreshing = true;
+    this.refreshing = this.notifications.GetLastNotifications().subscribe({
+      next: () => (this.hasFailed = false),
+      error: () => (this.hasFailed = true),
+    });
+    this.refreshing.add(() => (this.IsRefreshing = false));
+  }
+
+  onRefresh(): void {
+    if (isOnline(this)) this.RefreshData();
+  }
+
+  /** The list that follows brings the rows up to date. */
+  MarkAllAsRed(): void {
+    const unread = this.NotificationItems.filter(({ IsRead }) => !IsRead);
+    this.marking.unsubscribe();
+    this.marking = this.notifications
+      .MarkNotificationsAsRead(unread.map(({ Id }) => Id))
+      .subscribe({ error: () => this.logger.debug('NS MarkAllAsRed has failed') });
+  }
+
+  onClose(): void {
+    if (this.toolbar.getRightMenuOpened()) this.toolbar.closeRightDrawer();
+  }
+
+  protected iconOf({ CategoryType }: NotificationItem): string {
+    const icon = icons[CategoryType];
+    return icon ? pictureUrl(`res://${icon}`) : '';
+  }
+
+  onItemTap(item: NotificationItem): void {
+    this.popups.markAsRead(item);
+    if (isFromRobot(item)) this.showRobot(item.Sender!);
+    else if (item.CategoryType === Category.SimRenew) return void this.DisplayRenewalPopup(item);
+    else if (contentOf(item).RichContent || wantsPopup(item))
+      setTimeout(() => this.popups.DisplayPopup(item), AFTER_PANE);
+    this.onClose();
+  }
+
+  private showRobot(serial: string): void {
+    const { fleet, rs } = this;
+    const isBesideList = this.isTablet && this.isLandscape && rs.url.startsWith('/robots-list');
+    if (isBesideList && fleet.getRobotItem(serial)) fleet.setSelectedRobotId(serial);
+    else setTimeout(() => void rs.navigateToRobotDetails(serial), AFTER_PANE);
+  }
+
+  async DisplayRenewalPopup(item: NotificationItem): Promise<void> {
+    const { Title, TextContent } = contentOf(item);
+    this.RenewalPopupIsOpened = true;
+    await this.opener.openArticle({ articleId: null, title: Title, textContent: TextContent });
+    this.RenewalPopupIsOpened = false;
+  }
+
+  DeleteNotification({ Id }: NotificationItem): void {
+    if (!isOnline(this)) return;
+    const { notifications } = this;
+    this.delete(notifications.MarkNotificationAsDeleted(Id), () => {
+      const Items = this.NotificationItems.filter((item) => item.Id !== Id);
+      notifications.Notifications.next({ Items });
+    });
+  }
+
+  async ConfirmDeleteAll(): Promise<void> {
+    if (!this.NotificationItems.length) return;
+    const erase = text('global.messages.modal.buttons.delete', 'Delete');
+    const answer = await this.dialogs.ask({
+      title: text('notification.list.delete.all.title', 'Delete all notifications?'),
+      message: text(
+        'notification.list.delete.all.content',
+        'Are you sure to delete all your notification items?',
+      ),
+      actions: [erase, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      cancelable: true,
+    });
+    if (answer === erase) this.DeleteAll();
+  }
+
+  DeleteAll(): void {
+    const { notifications } = this;
+    const ids = this.NotificationItems.map(({ Id }) => Id);
+    this.delete(notifications.MarkNotificationsAsDeleted(ids), () =>
+      notifications.ResetNotifications(),
+    );
+  }
+
+  /** What could not be deleted stays in the list. */
+  private delete(request: Observable<unknown>, forget: () => void): void {
+    request.subscribe({
+      next: forget,
+      error: (error: object) => {
+        this.logger.error(error, 'NotificationsCenterComponent delete');
+        this.toast.Failure(error);
+      },
+    });
+  }
+}
