@@ -28,20 +28,35 @@ export class RemoteControl {
     private readonly fingers: (type: string, points: Finger[]) => Promise<unknown>,
   ) {}
 
-  static async open(page: Page, simulator: Simulator, email = 'owner@example.com') {
+  /** With the name of a GPS object, on the page that records it. */
+  static async open(page: Page, simulator: Simulator, email = 'owner@example.com', object = '') {
     await simulator.link({ pace: 10 });
     await signIn(page, email);
     await shown(page).getByRole('button', { name: 'Menu' }).waitFor();
+    return RemoteControl.enter(page, simulator, object);
+  }
+
+  /** The same for somebody who is signed in. */
+  static async enter(page: Page, simulator: Simulator, object = ''): Promise<RemoteControl> {
     await page.goto('/robot-direct-link');
     await press(page, /^ok$/i);
     await press(page, /connect to robot/i);
-    await press(page, 'Remote Control');
     const browser = await page.context().newCDPSession(page);
     const remote = new RemoteControl(page, simulator, (type, touchPoints) =>
       browser.send('Input.dispatchTouchEvent', { type: type as 'touchStart', touchPoints }),
     );
+    if (object) await remote.choose(object);
+    else await press(page, 'Remote Control');
     await remote.isReady();
     return remote;
+  }
+
+  /** From the menu to the map of a GPS object that has been recorded before. */
+  async choose(object: string): Promise<void> {
+    const { page } = this;
+    await press(page, 'Discover GPS Area');
+    await press(page, object);
+    await page.getByRole('button', { name: /^ok$/i }).click();
   }
 
   async isReady(): Promise<void> {

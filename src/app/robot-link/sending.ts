@@ -11,7 +11,12 @@ export class ConfigurationSending {
   private readonly toasts = inject(ToastsService);
 
   /** Whoever deals with a refusal answers it with true; then nothing is told. That there was nothing to send isn't, either. */
-  async send(config: ConfigData, dealsWith?: (refusal: string) => boolean): Promise<SaveResult> {
+  async send(
+    config: ConfigData,
+    dealsWith?: (refusal: string) => boolean,
+    /** Who sees what the robot has written. */
+    readers = ['RD'],
+  ): Promise<SaveResult> {
     let result: SaveResult;
     try {
       result = await this.service.saveConfiguration(config);
@@ -25,19 +30,20 @@ export class ConfigurationSending {
       if (!dealsWith?.(KO)) this.tell(`${failed}\n${KO}`, Severity.Error, 0);
     } else if (OK) {
       if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
-      else this.tellSuccess(OK);
+      else this.tellSuccess(OK, readers);
     }
     return result;
   }
 
-  private tellSuccess(written: string): void {
+  private tellSuccess(written: string, readers: string[]): void {
     const success = text(
       'configurator.messages.successfullySentToRobot',
       'Config successfully sent to robot',
     );
-    const seesDetails = this.context.sessionInfo.hasRole('RD');
-    if (seesDetails) this.tell(`${success}\n${written}`, Severity.Success, 6000);
-    else this.tell(success, Severity.Success, 3000);
+    const { sessionInfo } = this.context;
+    const seesDetails = readers.some((role) => sessionInfo.hasRole(role));
+    const duration = sessionInfo.hasRole('RD') ? 6000 : 3000;
+    this.tell(seesDetails ? `${success}\n${written}` : success, Severity.Success, duration);
   }
 
   private tell(message: string, severity: Severity, duration: number): void {

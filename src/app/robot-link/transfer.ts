@@ -60,13 +60,14 @@ export class RobotDirectLinkService {
   async MapModelSerialize(): Promise<boolean> {
     const { Discovery, GpsZone } = this.MapData;
     const { captureHistory, captureHistoryIndex } = Discovery;
-    if (!captureHistory.length || captureHistoryIndex < 0) return false;
+    const robot = ConfigurationHandler.GetInstance().GetRobot();
+    if (!robot || !captureHistory.length || captureHistoryIndex < 0) return false;
     const zone = GpsZone?.data as { _name?: string; Name?: string } | null | undefined;
     const history: DiscoveryHistory = {
       ...emptyDiscoveryHistory(),
       currentIndex: captureHistoryIndex,
       currentHistory: captureHistory,
-      currentRobotSerial: ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber ?? '',
+      currentRobotSerial: robot.SerialNumber,
       currentGpsZoneName: zone?._name ?? zone?.Name ?? '',
     };
     this.context.sessionInfo.DiscoveryHistory = history;

@@ -29,7 +29,10 @@ const ZOOM = 20;
 const navigation = (isAuto: boolean) => (isAuto ? MAPCOLOR.NAV_AUTO : MAPCOLOR.NAV_MANUAL);
 const arrow = (isAuto: boolean) => `assets/images/maps/navigation-${isAuto ? 'blue' : 'green'}.png`;
 
-interface Area { Coordinates?: GeoPoint[]; _name?: string }
+interface Area {
+  Coordinates?: GeoPoint[];
+  _name?: string;
+}
 
 /** What a capture looks like on the map. It is told what there is, and draws what has changed. */
 @Injectable()
@@ -208,6 +211,7 @@ export class CaptureMap {
   }
 
   fit(points: readonly LatLng[]): void {
-    this.view?.fit(points, 100);
+    this.view?.moveCamera({ bearing: 0 }, false);
+    this.view?.fit(points, 80);
   }
 }

@@ -47,7 +47,7 @@ export class Capture implements OnDestroy {
   private isBegun = false;
   private isAsking = false;
   private storing?: ReturnType<typeof setTimeout>;
-  private life = new Subscription();
+  private readonly life = new Subscription();
 
   readonly position = inject(RobotPosition);
   private readonly map = inject(CaptureMap);
@@ -76,6 +76,11 @@ export class Capture implements OnDestroy {
     return record?._name ?? record?.Name ?? '';
   }
 
+  /** The page is there. What the robot answers later has nobody to tell. */
+  get isOpen(): boolean {
+    return !this.life.closed;
+  }
+
   // What can be done now
 
   get VerticesSize(): number {
@@ -84,7 +89,7 @@ export class Capture implements OnDestroy {
 
   /** The robot has checked exactly what is on the map. Any change reopens the capture. */
   get isFinished(): boolean {
-    return history.isValidated(this.steps);
+    return this.isBegun && history.isValidated(this.steps);
   }
 
   get PolygonIsComplete(): boolean {
@@ -134,7 +139,7 @@ export class Capture implements OnDestroy {
   /** It is tried again when the network is back; the way out stays open. */
   onMapFailed(): void {
     this.warnings.tell(
-      text('robot.map.failed', 'The map cannot be shown on this device.'),
+      text('robot.direct.link.discovery.map.failed', 'The map cannot be shown on this device.'),
       Severity.Error,
       0,
     );
@@ -241,14 +246,14 @@ export class Capture implements OnDestroy {
     history[direction](this.steps);
     this.SelectedPoints.clear();
     this.show();
-    this.map.fit(this.points);
     this.setCurrentNavigationMode();
   }
 
-  /** A finished capture lies still, north up. */
+  /** The map follows the robot again; a finished capture is shown whole, north up. */
   private setCurrentNavigationMode(): void {
     this.settings.NavigationIsFixed = !this.isFinished;
-    if (!this.isFinished) this.showRobot();
+    if (this.isFinished) this.map.fit(this.points);
+    else this.showRobot();
   }
 
   private onMarkerSelect(id: string | number | null): void {
@@ -352,7 +357,8 @@ export class Capture implements OnDestroy {
   // Questions
 
   /** On top of whatever is open: nobody drives until it is answered. Null when it was withdrawn. */
-  ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
+  async ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
+    if (!this.isOpen) return null;
     return this.session.whileAwaiting(() =>
       this.dialogs.askAnyway({ ...question, actions, cancelable }),
     );

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { ApplicationContext, text } from '@app/core';
+import { ApplicationContext, Logger } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
-import { GPSZoneType, Severity, ToastMessage } from '@app/model';
-import { MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { GPSZoneType, Severity } from '@app/model';
+import { ConfigurationSending, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { Capture } from './capture';
 import { toGeoPoint } from './ring';
@@ -25,7 +25,9 @@ export class Finishing {
   private readonly service = inject(RobotDirectLinkService);
   private readonly link = inject(MqttRobotService);
   private readonly warnings = inject(Warnings);
+  private readonly sending = inject(ConfigurationSending);
   private readonly context = inject(ApplicationContext);
+  private readonly logger = inject(Logger);
 
   // The robot's word on it
 
@@ -71,7 +73,8 @@ export class Finishing {
     capture.store();
     if (!(await session.whileAwaiting(() => this.save(zone)))) return;
     service.MapData.GpsZone = null;
-    this.done$.next((await this.shallVerify(zone)) ? zone : null);
+    const mustBeVerified = await this.shallVerify(zone);
+    if (capture.isOpen) this.done$.next(mustBeVerified ? zone : null);
   }
 
   private async save(zone: GPSZoneItem): Promise<boolean> {
@@ -80,38 +83,18 @@ export class Finishing {
     const ring = isPath ? points : [...points, points[0]];
     storeCoordinates(zone, ring.map(toGeoPoint));
     const handler = ConfigurationHandler.GetInstance();
-    const config = handler.GetConfig(handler.GetConfigData(), ({ translated, msg }) =>
-      this.fail(translated ? text(msg, msg) : msg),
-    );
-    if (!config) return false;
-    const { OK, KO, TOAST, unconfirmed } = await service.saveConfiguration(config);
-    if (!OK) {
-      this.context.IsBusy.next(false);
-      if (TOAST) this.warnings.show(TOAST);
-      else this.fail(KO ?? '');
+    let failure = '';
+    const config = handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
+    if (!config) {
+      this.logger.error(failure);
+      await capture.ask(questions.failure(failure), [answers.ok()], true);
       return false;
     }
-    if (unconfirmed) {
-      this.warnings.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
-    } else this.tellSuccess(OK);
+    const { OK, TOAST } = await this.sending.send(config, undefined, ['RD', 'Technician']);
+    if (TOAST) this.warnings.show(TOAST);
+    if (!OK) return false;
     await new Promise((resolve) => service.reloadConfiguration(resolve));
     return true;
-  }
-
-  private fail(reason: string): void {
-    const failure = text('configurator.messages.update.error', 'Error while updating robot');
-    this.warnings.tell(`${failure}\n${reason}`, Severity.Error, 0);
-  }
-
-  private tellSuccess(written: string): void {
-    const { sessionInfo } = this.context;
-    const isRD = sessionInfo.hasRole('RD');
-    const success = text(
-      'configurator.messages.successfullySentToRobot',
-      'Config successfully sent to robot',
-    );
-    const details = isRD || sessionInfo.hasRole('Technician') ? `\n${written}` : '';
-    this.warnings.tell(success + details, Severity.Success, isRD ? 6000 : 3000);
   }
 
   /** Where no wire is, the robot has to drive along the new border once. */

@@ -3,9 +3,10 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { ApplicationContext } from '@app/core';
 import { ConnectivityTypes } from '@app/model';
 import { load } from '@app/config-model/testing/loaded';
-import { ConfigurationHandler } from '@app/config-model';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import {
   Foreground,
+  MapViews,
   MeasuredSize,
   Motion,
   Mqtt,
@@ -14,7 +15,8 @@ import {
   type TouchPoint,
 } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
-import { ConnectedRobot, MqttRobotService } from '@app/robot-link';
+import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
+import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import type { CustomJoystickComponent } from '../driving/joystick';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from '../session/session';
@@ -23,8 +25,11 @@ import { RobotRemoteControlComponent } from '../session/robot-remote-control';
 const SPEEDS = /manual(linear|angular)speed/;
 const STATUS = 'brain/api/v1/general_status';
 
-/** The page that drives a robot, on a fake clock, with the test as robot, phone and person. */
-export async function openRemote() {
+/**
+ * The page that drives a robot, on a fake clock, with the test as robot, phone and person. With the name of a GPS object
+ * it is the page that records it.
+ */
+export async function openRemote(object?: string) {
   const mqtt = new FakeMqtt();
   const foreground = { current: true, left$: new Subject<void>() };
   const turns$ = new Subject<void>();
@@ -35,6 +40,7 @@ export async function openRemote() {
     lockLandscape: async () => undefined,
     lockPortrait: async () => undefined,
   };
+  const view = new FakeMapView();
   const size = new BehaviorSubject({ width: 220, height: 220 });
   TestBed.configureTestingModule({
     providers: [
@@ -42,6 +48,7 @@ export async function openRemote() {
       { provide: Foreground, useValue: foreground },
       { provide: Orientation, useValue: orientation },
       { provide: MeasuredSize, useValue: { of: () => size } },
+      { provide: MapViews, useValue: { open: async () => view } },
       { provide: Motion, useValue: { tilt$, allow: async () => undefined } },
     ],
   });
@@ -56,17 +63,24 @@ export async function openRemote() {
   const { client } = mqtt;
 
   /** Whether the robot answers what it is asked. */
-  const robot = { answers: true };
+  const robot = { answers: true, Pose: {} };
   const publish = client.publish.bind(client);
   client.publish = (topic, payload) => {
     publish(topic, payload);
-    const answer = { Power: { SoC: 50 }, Traction: { LeftSpeed: 0.5, RightSpeed: 0.5 } };
+    const { Pose } = robot;
+    const answer = { Pose, Power: { SoC: 50 }, Traction: { LeftSpeed: 0.5, RightSpeed: 0.5 } };
     if (topic.startsWith(STATUS) && robot.answers) {
       setTimeout(() => client.connected && robot.answers && client.answer(STATUS, answer), 20);
     }
   };
 
   const fixture = TestBed.createComponent(RobotRemoteControlComponent);
+  if (object) {
+    const items: GPSZoneItem[] = ConfigurationHandler.GetInstance().GetGPSZoneItems();
+    const item = items.find(({ label }) => label === object)!;
+    TestBed.inject(RobotDirectLinkService).MapData.GpsZone = item;
+    fixture.componentInstance.InterfaceMode = 'discovery';
+  }
   document.body.append(fixture.nativeElement);
   const driving = fixture.debugElement.injector.get(Driving);
   const session = fixture.debugElement.injector.get(RemoteControlSession);
@@ -93,6 +107,7 @@ export async function openRemote() {
     session,
     tilt$,
     turns$,
+    view,
     connect,
     pass,
     state: (word: string) => client.say('state/brain/remotecontrol', word),

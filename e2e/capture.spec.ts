@@ -1,0 +1,149 @@
+import type { Page } from '@playwright/test';
+import { RemoteControl } from './support/remote-control';
+import { button, press, shown } from './support/screen';
+import type { Simulator } from './support/simulator';
+import { expect, test } from './support/test';
+
+test.describe.configure({ timeout: 150_000 });
+
+const STORE = 'Store this point';
+const CHECK = 'Check by the robot';
+const TECHNICIAN = 'technician@example.com';
+const BED = 'Flower bed';
+
+const answer = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).click();
+const count = (page: Page) => shown(page).locator('.pose', { hasText: 'Nr. Points' });
+
+/** Along a bend that ends before it meets its beginning, with a point now and then. */
+async function record(remote: RemoteControl, points: number): Promise<void> {
+  for (let point = 0; point < points; point++) {
+    await press(remote.page, STORE);
+    await remote.push(0.4, -0.7);
+    await remote.page.waitForTimeout(900);
+    await remote.lift();
+    // The place where it has stopped is asked for at once.
+    await remote.page.waitForTimeout(400);
+  }
+}
+
+async function check(page: Page): Promise<void> {
+  await press(page, CHECK);
+  await expect(page.getByText('The new GPS zone is valid!')).toBeVisible();
+  await answer(page, /^ok$/i);
+}
+
+/** The border of the flower bed in the last configuration that the robot was sent, in pairs. */
+async function sentBorder(simulator: Simulator) {
+  const { messages } = await simulator.linkLog('setparams');
+  const body = messages.at(-1)?.body as Record<string, { _name: string; Coordinates: object[] }[]>;
+  const zones = body?.['Navigation/UserParameters/GpsNoGoZones'] ?? [];
+  return {
+    names: Object.keys(body ?? {}),
+    border: zones.find(({ _name }) => _name === BED)?.Coordinates,
+  };
+}
+
+/** The border that is being recorded anew is the one thing on the map that is black. */
+async function blackPixels(page: Page): Promise<number> {
+  const picture = (await page.locator('map-view').screenshot()).toString('base64');
+  return page.evaluate(async (data) => {
+    const image = new Image();
+    image.src = `data:image/png;base64,${data}`;
+    await image.decode();
+    const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+    canvas.drawImage(image, 0, 0);
+    const { data: pixels } = canvas.getImageData(0, 0, image.width, image.height);
+    let black = 0;
+    for (let at = 0; at < pixels.length; at += 4) {
+      if (pixels[at] + pixels[at + 1] + pixels[at + 2] < 30) black++;
+    }
+    return black;
+  }, picture);
+}
+
+test('a border is driven, checked, saved and found again @tablet', async ({ page, simulator }) => {
+  const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
+  await page.locator('.maplibregl-marker').waitFor();
+  expect(await blackPixels(page)).toBe(0);
+
+  await test.step('only what the robot has checked can be saved', async () => {
+    await press(page, STORE);
+    await press(page, STORE);
+    await expect(page.getByText('too close from the last stored position')).toBeVisible();
+    await press(page, 'Undo');
+    await record(remote, 4);
+    await expect(count(page)).toContainText('Nr. Points 4');
+    await expect(button(page, 'Save')).toHaveCount(0);
+    await check(page);
+    await expect(button(page, STORE)).toHaveCount(0);
+    await press(page, 'Undo');
+    await expect(button(page, 'Save')).toHaveCount(0);
+    await check(page);
+  });
+
+  await test.step('a link that is cut before the save, and a robot that refuses it', async () => {
+    await simulator.link({ cut: true, refuse: true });
+    await expect(page.getByText('Connection Status: stopped')).toBeVisible();
+    await simulator.link({ refuse: false });
+    await remote.isReady();
+    const match = 'setparams';
+    await simulator.link({ match, answer: { Result: false, Error: 'Storage is full' } });
+    await press(page, 'Save');
+    await expect(page.getByText('Storage is full')).toBeVisible();
+    await simulator.link({ match });
+    // A failure stays until it has been read, and may lie above the buttons.
+    await page.getByText('Storage is full').click();
+    await remote.isReady();
+  });
+
+  await press(page, 'Save');
+  await expect(page.getByText('Border discovery was successful!')).toBeVisible();
+  const { names, border } = await sentBorder(simulator);
+  expect(names).toEqual(['Navigation/UserParameters/GpsNoGoZones']);
+  expect(border).toHaveLength(5);
+  expect(border![4]).toEqual(border![0]);
+  await answer(page, 'Quit');
+
+  await test.step('on the next visit', async () => {
+    await remote.choose(BED);
+    await remote.isReady();
+    await answer(page, 'Cancel');
+    await expect.poll(() => blackPixels(page)).toBeGreaterThan(20);
+  });
+});
+
+test('a capture outlives the application, and none is left without a question', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
+  await record(remote, 3);
+  // The thumb is still on the stick: what has been recorded is stored all the same.
+  await press(page, STORE);
+  await remote.push(0.4, -0.7);
+  await page.waitForTimeout(1000);
+  const tab = await page.evaluate(() => ({ ...sessionStorage }));
+  await page.close();
+
+  // A browser opens the tab again with what belonged to it; a phone has it all in one place.
+  const next = await context.newPage();
+  await next.addInitScript((entries) => {
+    if (!sessionStorage.length) Object.assign(sessionStorage, entries);
+  }, tab);
+  const again = await RemoteControl.enter(next, simulator, BED);
+  await expect(next.getByText('Do you want to recover last unsaved')).toBeVisible();
+  await answer(next, /^ok$/i);
+  await expect(count(next)).toContainText('Nr. Points 4');
+  await again.isReady();
+  await check(next);
+
+  await press(next, 'Back');
+  await expect(next.getByText('GPS zone creation unsaved!')).toBeVisible();
+  await answer(next, /^ok$/i);
+  await expect(next.getByText('Border discovery was successful!')).toBeVisible();
+  expect((await sentBorder(simulator)).border).toHaveLength(5);
+  await answer(next, 'Start Verification');
+  await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Verify GPS Area');
+});

@@ -1,0 +1,156 @@
+import { TestBed } from '@angular/core/testing';
+import {
+  ApplicationContext,
+  DialogService,
+  type CustomDialogOption,
+  ToastsService,
+} from '@app/core';
+import { ConfigurationHandler } from '@app/config-model';
+import { CaptureMode, RobotDirectLinkService } from '@app/robot-link';
+import { openRemote } from '../testing/remote';
+import { Capture } from './capture';
+import { Finishing } from './finishing';
+
+type Remote = Awaited<ReturnType<typeof openRemote>>;
+let remote: Remote;
+let capture: Capture;
+let toasts: string[];
+let dialog: CustomDialogOption | undefined;
+
+const HERE = { Lat: 50.85, Lng: 4.35, Head: 90, Trust: 2, TrustHeading: 2 };
+
+/** The robot stands so many metres further north, and says so. */
+async function stand(metres: number, more: object = {}) {
+  remote.robot.Pose = { ...HERE, Lat: HERE.Lat + metres / 111_200, ...more };
+  remote.driving.onRobotStopNow();
+  await remote.pass(60);
+}
+
+async function answer(label: string) {
+  TestBed.inject(DialogService).answer(label);
+  await remote.pass(10);
+}
+
+async function open(object: string) {
+  remote = await openRemote(object);
+  capture = remote.fixture.debugElement.injector.get(Capture);
+  toasts = [];
+  vi.spyOn(TestBed.inject(ToastsService), 'AddMessage').mockImplementation((toast) => {
+    toasts.push(toast.Message);
+    return true;
+  });
+  TestBed.inject(DialogService).Stack$.subscribe(([top]) => (dialog = top));
+  remote.state('ready');
+  await remote.pass(100);
+}
+
+beforeEach(() => vi.useFakeTimers());
+
+afterEach(() => {
+  remote.fixture.destroy();
+  remote.link.destroyService();
+  vi.useRealTimers();
+});
+
+it('takes no point without a signal, and always says so to who asked for it', async () => {
+  await open('Training field');
+  await stand(1, { Trust: 1 });
+  void capture.onStoreCurrentPosition();
+  await remote.pass(10);
+  expect(dialog?.title).toBe('Loss of GPS signal detected?');
+  await answer('Ok');
+  await capture.onStoreCurrentPosition();
+  expect(dialog).toBeUndefined();
+  expect(toasts.at(-1)).toContain('Continue GPS border discovery when');
+  const told = toasts.length;
+  await capture.onStoreCurrentPosition(true);
+  expect([toasts.length, capture.points]).toEqual([told, []]);
+});
+
+it('asks once whether an inexact signal is good enough', async () => {
+  await open('Training field');
+  await stand(1, { Trust: 1.4 });
+  for (const choice of ['Cancel', 'Ok']) {
+    void capture.onStoreCurrentPosition();
+    await remote.pass(10);
+    expect(dialog?.message).toContain('with a lower GPS precision?');
+    await answer(choice);
+    expect(capture.VerticesSize).toBe(choice === 'Ok' ? 1 : 0);
+  }
+  await stand(2, { Trust: 1.4 });
+  await capture.onStoreCurrentPosition();
+  expect(capture.VerticesSize).toBe(2);
+});
+
+it('never takes an inexact signal for a no-go zone, and says it though the warning has just been shown', async () => {
+  await open('Flower bed');
+  await stand(1, { Trust: 1.4 });
+  expect(toasts).toContain('GPS data is not accurate!');
+  await capture.onStoreCurrentPosition();
+  expect(toasts.at(-1)).toContain('The GPS precision is insufficient');
+  expect(capture.VerticesSize).toBe(0);
+});
+
+it('offers the last capture to who returns to the same object, and nobody else', async () => {
+  const point = { lat: 50.85, lng: 4.3501, mode: CaptureMode.MANUAL };
+  const store = (currentGpsZoneName: string) =>
+    (TestBed.inject(ApplicationContext).sessionInfo.DiscoveryHistory = {
+      currentIndex: 0,
+      currentHistory: [{ action: 'ADD', data: [point] }],
+      currentRobotSerial: 'VL900412',
+      currentGpsZoneName,
+    });
+  await open('Flower bed');
+  const service = TestBed.inject(RobotDirectLinkService);
+
+  store('Flower bed');
+  await service.MapModelDeserialization();
+  await stand(1);
+  expect(dialog?.title).toBe('Last points were not stored?');
+  // Nothing new is mixed with what may be given up.
+  await capture.onStoreCurrentPosition();
+  expect(capture.points).toEqual([]);
+  await answer('Ok');
+  expect(capture.points).toEqual([point]);
+});
+
+it('follows the bends of the border by itself', async () => {
+  await open('Training field');
+  await stand(0);
+  capture.onChangeCaptureMode(true);
+  remote.finger('down', 110, 40);
+  const drive = async (metres: number, Head: number) => {
+    remote.robot.Pose = { ...HERE, Lat: HERE.Lat + metres / 111_200, Head };
+    await remote.pass(300);
+  };
+  await drive(0.3, 90);
+  // The first point comes at once, then none until the robot turns.
+  expect(capture.VerticesSize).toBe(1);
+  for (const metres of [0.6, 0.9, 1.2]) await drive(metres, 91);
+  expect(capture.VerticesSize).toBe(1);
+  await drive(1.5, 120);
+  expect(capture.points.map(({ mode }) => mode)).toEqual([CaptureMode.AUTO, CaptureMode.AUTO]);
+  remote.finger('up');
+});
+
+it('asks before a checked border is left behind, and saves nothing else', async () => {
+  await open('Training field');
+  const finishing = remote.fixture.debugElement.injector.get(Finishing);
+  const before = JSON.stringify(ConfigurationHandler.GetInstance().GetConfigData().GPSDZones);
+  for (const metres of [1, 2, 3]) {
+    await stand(metres);
+    await capture.onStoreCurrentPosition();
+  }
+  await finishing.onSaveCoordinates();
+  expect(JSON.stringify(ConfigurationHandler.GetInstance().GetConfigData().GPSDZones)).toBe(before);
+  expect(await finishing.mayLeave()).toBe(true);
+
+  capture.accept(capture.points);
+  const leaves = finishing.mayLeave();
+  await remote.pass(10);
+  expect(dialog?.title).toBe('GPS zone creation unsaved!');
+  await answer('Cancel');
+  expect(await leaves).toBe(true);
+  capture.rebuildHistory('undo');
+  expect([capture.CanSave, capture.CanRedo]).toEqual([false, true]);
+});

@@ -1,0 +1,72 @@
+import { RemoteControl } from '../../e2e/support/remote-control';
+import { button, press } from '../../e2e/support/screen';
+import { Simulator } from '../../e2e/support/simulator';
+import { type Benchmark, median, milliseconds } from '../benchmark';
+import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
+
+const POINTS = 2000;
+const BED = 'Flower bed';
+
+/** A spiral around the robot, as it is stored when the application ends. */
+function history({ latitude, longitude }: { latitude: number; longitude: number }) {
+  const currentHistory = Array.from({ length: POINTS }, (_, index) => {
+    const away = 3 + index / 200;
+    const lat = latitude + (away * Math.cos(index / 30)) / 111_320;
+    const lng = longitude + (away * Math.sin(index / 30)) / 68_700;
+    return { action: 'ADD', data: [{ lat, lng, mode: 1 }] };
+  });
+  return { currentIndex: POINTS - 1, currentHistory, currentGpsZoneName: BED };
+}
+
+export default {
+  title: `recording a border, processor slowed ${SLOWER} times`,
+  async run() {
+    const phone = await MeasuredPage.open({}, { viewport: { width: 915, height: 412 } });
+    const { page } = phone;
+    const simulator = new Simulator(phone.cloud.url);
+    const { position, serial } = await simulator.linkLog();
+    const record = JSON.stringify({ ...history(position), currentRobotSerial: serial });
+    const stored = JSON.stringify(record);
+    await page.addInitScript((text) => {
+      if (location.pathname === '/robot-direct-link')
+        sessionStorage.setItem('DiscoveryHistory', text);
+    }, stored);
+    const remote = await RemoteControl.open(page, simulator, 'technician@example.com', BED);
+    await page.getByRole('button', { name: /^ok$/i }).click();
+    await page.locator('.pose', { hasText: String(POINTS) }).waitFor();
+
+    const points: number[] = [];
+    for (let count = 0; count < 9; count++) {
+      await remote.push(0, -0.7);
+      await page.waitForTimeout(700);
+      await remote.lift();
+      await page.waitForTimeout(1500);
+      const { x, y, width, height } = (await button(page, 'Store this point').boundingBox())!;
+      await phone.slow();
+      // With what the map and the store do afterwards.
+      points.push(
+        await phone.work(async () => {
+          await page.mouse.click(x + width / 2, y + height / 2);
+          await page.waitForTimeout(1000);
+        }),
+      );
+      await phone.slow(1);
+    }
+    await page.locator('.pose', { hasText: String(POINTS + points.length) }).waitFor();
+
+    await phone.slow();
+    await remote.push(0.2, -0.7);
+    const frames = await phone.frames(() => page.waitForTimeout(3000));
+    await remote.lift();
+    await press(page, 'Undo');
+    await phone.close();
+    return [
+      {
+        what: `a new point beside ${POINTS} others`,
+        value: milliseconds(median(points)),
+        goal: '16 ms',
+      },
+      { what: 'a frame while driving', value: milliseconds(usualFrame(frames)), goal: '8 ms' },
+    ];
+  },
+} satisfies Benchmark;
