@@ -107,7 +107,6 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
 
   await test.step('on the next visit', async () => {
     await remote.choose(BED);
-    await remote.isReady();
     await answer(page, 'Cancel');
     await expect.poll(() => blackPixels(page)).toBeGreaterThan(20);
   });

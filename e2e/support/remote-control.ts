@@ -33,10 +33,12 @@ export class RemoteControl {
     await simulator.link({ pace: 10 });
     await signIn(page, email);
     await shown(page).getByRole('button', { name: 'Menu' }).waitFor();
-    return RemoteControl.enter(page, simulator, object);
+    const remote = await RemoteControl.enter(page, simulator, object);
+    await remote.isReady();
+    return remote;
   }
 
-  /** The same for somebody who is signed in. */
+  /** The same for somebody who is signed in, and may be asked something before the robot is ready. */
   static async enter(page: Page, simulator: Simulator, object = ''): Promise<RemoteControl> {
     await page.goto('/robot-direct-link');
     await press(page, /^ok$/i);
@@ -47,7 +49,6 @@ export class RemoteControl {
     );
     if (object) await remote.choose(object);
     else await press(page, 'Remote Control');
-    await remote.isReady();
     return remote;
   }
 

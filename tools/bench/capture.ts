@@ -31,7 +31,11 @@ export default {
       if (location.pathname === '/robot-direct-link')
         sessionStorage.setItem('DiscoveryHistory', text);
     }, stored);
-    const remote = await RemoteControl.open(page, simulator, 'technician@example.com', BED);
+    await phone.signIn('technician@example.com');
+    await button(page, 'Menu').waitFor();
+    await simulator.link({ pace: 10 });
+    const remote = await RemoteControl.enter(page, simulator, BED);
+    await page.getByText('recover last unsaved').waitFor();
     await page.getByRole('button', { name: /^ok$/i }).click();
     await page.locator('.pose', { hasText: String(POINTS) }).waitFor();
 

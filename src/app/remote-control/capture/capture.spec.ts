@@ -44,6 +44,8 @@ async function open(object: string) {
   await remote.pass(100);
 }
 
+// The first test waits for the whole page to be compiled.
+vi.setConfig({ testTimeout: 30_000 });
 beforeEach(() => vi.useFakeTimers());
 
 afterEach(() => {
@@ -59,6 +61,7 @@ it('takes no point without a signal, and always says so to who asked for it', as
   await remote.pass(10);
   expect(dialog?.title).toBe('Loss of GPS signal detected?');
   await answer('Ok');
+  await remote.pass(1100);
   await capture.onStoreCurrentPosition();
   expect(dialog).toBeUndefined();
   expect(toasts.at(-1)).toContain('Continue GPS border discovery when');
@@ -86,6 +89,7 @@ it('never takes an inexact signal for a no-go zone, and says it though the warni
   await open('Flower bed');
   await stand(1, { Trust: 1.4 });
   expect(toasts).toContain('GPS data is not accurate!');
+  await remote.pass(1100);
   await capture.onStoreCurrentPosition();
   expect(toasts.at(-1)).toContain('The GPS precision is insufficient');
   expect(capture.VerticesSize).toBe(0);
