@@ -144,5 +144,5 @@ test('a capture outlives the application, and none is left without a question', 
   await expect(next.getByText('Border discovery was successful!')).toBeVisible();
   expect((await sentBorder(simulator)).border).toHaveLength(5);
   await answer(next, 'Start Verification');
-  await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Verify GPS Area');
+  await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Robot Border Check');
 });
