@@ -37,8 +37,6 @@ export const frame = {
   'global.buttons.delete': 'Delete',
   'global.buttons.increase': 'Increase',
   'global.buttons.decrease': 'Decrease',
-  'global.messages.send.for.debug.content':
-    'Confirm you are sending your current app data to Valdrun?',
   'global.messages.modal.buttons.send': 'Send',
   'global.messages.redirection.login': 'Your credentials should be used with another brand!',
   'global.messages.fetching': 'Fetching {0}',
@@ -50,6 +48,12 @@ export const frame = {
   'global.messages.error.email.format': 'You must provide a valid email!',
   'global.messages.user.welcome': 'Welcome to {0}',
   'global.messages.textfield.size.not.exceed': 'This field should not exceed {0} characters!',
+  'profile.messages.passwordUnknown':
+    'The cloud has not answered. Nobody knows which password holds now: the old one or the new one.',
+  'global.messages.modal.buttons.copy': 'Copy',
+  'global.messages.copy.for.debug.title': 'Session data',
+  'global.messages.copy.for.debug.content': 'Copy your session data to the clipboard?',
+  'fleet.messages.notLoaded': 'Your robots have not been loaded.',
   'global.messages.unanswered':
     'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
   'global.messages.server.not.respond.ok': 'Server did not respond correctly!',
@@ -101,7 +105,6 @@ export const frame = {
   'global.messages.about.needed.permission.title': 'Declined permissions',
   'global.messages.permission.wifi.location.refused.explanation':
     'Permissions regarding the use of Wi-Fi and GPS location are declined. Please go to application settings to activate them.',
-  'global.messages.send.for.debug.title': 'Send Session Data?',
   'global.messages.wrong.serial.number': 'Incorrect serial number!',
   'global.messages.textfield.size.should.equal': 'This field must be equal to {0} characters!',
   'global.messages.password.minimum.length': 'Minimum size of {0} characters!',

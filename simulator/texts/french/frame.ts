@@ -38,8 +38,6 @@ export const frame: Record<keyof typeof english, string> = {
   'global.buttons.delete': 'Supprimer',
   'global.buttons.increase': 'Augmenter',
   'global.buttons.decrease': 'Diminuer',
-  'global.messages.send.for.debug.content':
-    'Voulez-vous envoyer les données actuelles de l’application à Valdrun ?',
   'global.messages.modal.buttons.send': 'Envoyer',
   'global.messages.redirection.login': 'Vos identifiants appartiennent à une autre marque.',
   'global.messages.fetching': 'Chargement : {0}',
@@ -51,6 +49,13 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.error.email.format': 'Veuillez saisir une adresse e-mail valide.',
   'global.messages.user.welcome': 'Bienvenue dans {0}',
   'global.messages.textfield.size.not.exceed': 'Ce champ ne doit pas dépasser {0} caractères.',
+  'profile.messages.passwordUnknown':
+    'Le cloud n’a pas répondu. Personne ne sait quel mot de passe est valable maintenant : l’ancien ou le nouveau.',
+  'global.messages.modal.buttons.copy': 'Copier',
+  'global.messages.copy.for.debug.title': 'Données de session',
+  'global.messages.copy.for.debug.content':
+    'Copier vos données de session dans le presse-papiers ?',
+  'fleet.messages.notLoaded': 'Vos robots n’ont pas été chargés.',
   'global.messages.unanswered':
     'Le cloud n’a pas répondu. Personne ne sait si ceci est arrivé : veuillez vérifier avant de réessayer.',
   'global.messages.server.not.respond.ok': 'Le serveur n’a pas répondu correctement.',
@@ -101,7 +106,6 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.about.needed.permission.title': 'Autorisation refusée',
   'global.messages.permission.wifi.location.refused.explanation':
     'Les autorisations Wi-Fi et localisation ont été refusées. Vous pouvez les accorder dans les réglages de l’application.',
-  'global.messages.send.for.debug.title': 'Envoyer les données de session ?',
   'global.messages.wrong.serial.number': 'Ce numéro de série est incorrect.',
   'global.messages.textfield.size.should.equal': 'Ce champ doit contenir {0} caractères.',
   'global.messages.password.minimum.length': '{0} caractères au minimum',

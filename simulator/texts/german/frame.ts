@@ -39,8 +39,6 @@ export const frame: Record<keyof typeof english, string> = {
   'global.buttons.delete': 'Löschen',
   'global.buttons.increase': 'Erhöhen',
   'global.buttons.decrease': 'Verringern',
-  'global.messages.send.for.debug.content':
-    'Möchten Sie die aktuellen Daten der App an Valdrun senden?',
   'global.messages.modal.buttons.send': 'Senden',
   'global.messages.redirection.login': 'Ihre Zugangsdaten gehören zu einer anderen Marke.',
   'global.messages.fetching': 'Wird geladen',
@@ -52,6 +50,12 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.error.email.format': 'Bitte geben Sie eine gültige E-Mail-Adresse ein.',
   'global.messages.user.welcome': 'Willkommen bei {0}',
   'global.messages.textfield.size.not.exceed': 'Dieses Feld darf höchstens {0} Zeichen haben.',
+  'profile.messages.passwordUnknown':
+    'Die Cloud hat nicht geantwortet. Niemand weiß, welches Passwort jetzt gilt: das alte oder das neue.',
+  'global.messages.modal.buttons.copy': 'Kopieren',
+  'global.messages.copy.for.debug.title': 'Sitzungsdaten',
+  'global.messages.copy.for.debug.content': 'Ihre Sitzungsdaten in die Zwischenablage kopieren?',
+  'fleet.messages.notLoaded': 'Ihre Roboter wurden nicht geladen.',
   'global.messages.unanswered':
     'Die Cloud hat nicht geantwortet. Niemand weiß, ob dies angekommen ist: Bitte sehen Sie nach, bevor Sie es noch einmal versuchen.',
   'global.messages.server.not.respond.ok': 'Der Server hat nicht richtig geantwortet.',
@@ -102,7 +106,6 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.about.needed.permission.title': 'Berechtigung verweigert',
   'global.messages.permission.wifi.location.refused.explanation':
     'Die Berechtigungen für WLAN und Standort wurden verweigert. Sie können sie in den Einstellungen der App erteilen.',
-  'global.messages.send.for.debug.title': 'Sitzungsdaten senden?',
   'global.messages.wrong.serial.number': 'Diese Seriennummer ist nicht richtig.',
   'global.messages.textfield.size.should.equal': 'Dieses Feld braucht genau {0} Zeichen.',
   'global.messages.password.minimum.length': 'Mindestens {0} Zeichen',

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Session, UsersService } from '@app/cloud';
 import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls';
-import { NsBaseComponent, TranslationPipe } from '@app/core';
+import { NsBaseComponent, text, TranslationPipe } from '@app/core';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { ToolbarActions } from '@app/model';
 import { TapDirective } from '@app/platform';
@@ -112,13 +112,18 @@ export class GDPRComponent extends NsBaseComponent {
   async Approve(): Promise<void> {
     if (this.approving) return;
     this.approving = true;
+    const { IsBusy } = this.ctx;
+    const caption = text('global.messages.saving', 'Saving');
+    IsBusy.next(caption);
     try {
       await firstValueFrom(this.users.ApproveGDPR());
       this.ctx.sessionInfo.HasAcceptedGDPR = true;
       await this.rs.navigateToHome();
-    } catch {
-      this.toast.InternalServerError();
+    } catch (failure) {
+      this.toast.Failure(failure);
     } finally {
+      // The download of the fleet has a caption of its own.
+      if (IsBusy.value === caption) IsBusy.next(false);
       this.approving = false;
     }
   }

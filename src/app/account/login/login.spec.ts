@@ -7,6 +7,7 @@ import { TestBed } from '@angular/core/testing';
 import { FirebaseService, HttpBaseService, type LoginResponse, provideCloud } from '@app/cloud';
 import {
   ApplicationContext,
+  RouterService,
   ToastsService,
   TranslationDirective,
   TranslationStoreService,
@@ -96,8 +97,9 @@ describe('LoginComponent', () => {
   });
 });
 
+const german = LanguageUtils.GetLanguageInfosByIso('ger');
+
 describe('SignInService', () => {
-  const german = LanguageUtils.GetLanguageInfosByIso('ger');
   const french = LanguageUtils.GetLanguageInfosByIso('fra');
   const account = { LanguageId: french.Id, LanguageCode: french.ISOCode };
 
@@ -117,6 +119,15 @@ describe('SignInService', () => {
     });
     expect(context.sessionInfo.LanguageCode).toBe(expected.ISOCode);
   });
+});
+
+it('lets somebody in whose account does not take the chosen language', async () => {
+  const enter = vi.spyOn(TestBed.inject(RouterService), 'navigateToHome').mockResolvedValue(true);
+  void TestBed.inject(SignInService).signIn('anna@example.com', 'robots', german);
+  at('/authentication/login')[0].flush({ UserId: 7 });
+  await vi.waitFor(() => expect(enter).toHaveBeenCalled());
+  at('/user/language')[0].flush(null, { status: 500, statusText: 'broken' });
+  expect(TestBed.inject(ToastsService).Collection).toEqual([]);
 });
 
 describe('InterfaceLanguage', () => {

@@ -187,8 +187,8 @@ export class LoginComponent extends NsBaseComponent {
         this.authentication.AskForNewPassword({ Email }, sessionInfo.LanguageCode),
       );
       this.toast.InfoTranslated('login.messages.passwordResetRequestSuccess');
-    } catch {
-      this.toast.InternalServerError();
+    } catch (failure) {
+      this.toast.Failure(failure);
     } finally {
       IsBusy.next(false);
     }

@@ -8,7 +8,7 @@ import {
   NavigationError,
   NavigationSkipped,
 } from '@angular/router';
-import { filter, firstValueFrom, timeout } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import {
   AuthenticationService,
   ClaimService,
@@ -27,6 +27,8 @@ import {
   isBlocking,
   Logger,
   RouterService,
+  type Sentence,
+  serverIsSilent,
   StorageService,
   text,
   ToastsService,
@@ -34,7 +36,26 @@ import {
 import { HttpStatusCode, type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
 
-const PATIENCE = 30_000;
+/** What the refusals mean here, when the cloud doesn't say it itself. */
+const reasons: Partial<Record<HttpStatusCode, Sentence>> = {
+  [HttpStatusCode.Unknown]: serverIsSilent,
+  [HttpStatusCode.Unauthorized]: [
+    'login.messages.wrongPassword',
+    'This e-mail address and password do not belong together.',
+  ],
+  [HttpStatusCode.NotFound]: [
+    'login.messages.unknownUser',
+    'There is no account with this e-mail address.',
+  ],
+  [HttpStatusCode.Locked]: [
+    'login.messages.accountLocked',
+    'This account is locked. Ask for a new password to unlock it.',
+  ],
+  [HttpStatusCode.TooManyRequests]: [
+    'login.messages.tooManyAttempts',
+    'Too many wrong passwords. Wait a minute, then try again.',
+  ],
+};
 
 /** From the credentials to the first page inside. */
 @Injectable({ providedIn: 'root' })
@@ -71,18 +92,22 @@ export class SignInService {
     const caption = text('login.messages.authentication', 'Authentication');
     IsBusy.next(caption);
     try {
-      const answer = await firstValueFrom(
-        this.authentication.Authenticate(request).pipe(timeout(PATIENCE)),
-      );
-      if (!answer) return false;
+      const answer = await firstValueFrom(this.authentication.Authenticate(request));
+      if (!answer) {
+        this.toasts.Failure(null);
+        return false;
+      }
       this.session.begin(request, answer);
       this.fetchAhead();
-      if (await this.settleLanguage(answer, picked)) await this.enter(caption);
-      else this.toasts.InternalServerError();
+      this.settleLanguage(answer, picked);
+      await this.enter(caption);
       return true;
     } catch (failure) {
-      this.logger.debug(failure as object);
-      this.explain(failure as Partial<HttpErrorResponse>, request);
+      this.logger.debug(
+        failure as object,
+        `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,
+      );
+      this.explain(failure as Partial<HttpErrorResponse>);
       return !!(failure as Partial<HttpErrorResponse>).status;
     } finally {
       // The download of the fleet may still be on, with a caption of its own.
@@ -98,21 +123,22 @@ export class SignInService {
     this.configurations.GetParamsDescriptors();
   }
 
-  private async settleLanguage(
+  /** Nobody waits for it at the door: the area opens with the texts that there are. */
+  private settleLanguage(
     { UserId, LanguageId, LanguageCode }: LoginResponse,
     picked?: LanguageInfo | null,
-  ): Promise<boolean> {
+  ): void {
     const { sessionInfo: session } = this.context;
     if (picked) {
       this.logger.debug(
         `UPDATE USER PROFILE LANGUAGE WITH NEW SELECTED LANGUAGE ${session.LanguageCode}`,
       );
-      const change = this.users.ChangeLanguage(UserId, picked);
-      return firstValueFrom(change).then(
-        // Its texts are there, unless they could not be had when it was chosen.
-        () => this.language.use(picked),
-        () => false,
-      );
+      this.users.ChangeLanguage(UserId, picked).subscribe({
+        error: (failure: object) => this.logger.debug(failure, 'The account keeps its language: '),
+      });
+      // Its texts are there, unless they could not be had when it was chosen.
+      void this.language.use(picked);
+      return;
     }
     const isAnother = session.LanguageId !== LanguageId && session.LanguageCode !== LanguageCode;
     this.logger.debug(
@@ -120,7 +146,7 @@ export class SignInService {
     );
     // An account may have none, or one that is not spoken here.
     const account = isAnother && LanguageUtils.GetLanguageInfosById(LanguageId);
-    return this.language.use(account || this.language.current, true);
+    void this.language.use(account || this.language.current, true);
   }
 
   /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */
@@ -136,26 +162,13 @@ export class SignInService {
     wait.unsubscribe();
   }
 
-  private explain({ status, error }: Partial<HttpErrorResponse>, request: LoginRequest): void {
-    switch (status) {
-      case HttpStatusCode.Forbidden:
-        return this.ShowLoginUnvalidateDialog(error);
-      case HttpStatusCode.Unauthorized:
-      case HttpStatusCode.NotFound:
-      case HttpStatusCode.Locked:
-      case HttpStatusCode.TooManyRequests:
-        return this.toasts.ErrorTranslated(`${error ?? ''}`);
-      case HttpStatusCode.Redirect:
-        // Told already, as after any other request.
-        return;
-      default:
-        // The device's own network may be fine when the cloud can't be reached.
-        if (!this.context.ConnectivityIsEnabled) return this.toasts.NoNetwork();
-        this.toasts.InternalServerError();
-        this.logger.error(
-          `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,
-        );
-    }
+  private explain(failure: Partial<HttpErrorResponse>): void {
+    const { status, error } = failure;
+    // A gateway refuses with the same status, and a page of its own.
+    if (status === HttpStatusCode.Forbidden && (error == null || /^[\w-]*$/.test(error)))
+      this.ShowLoginUnvalidateDialog(error);
+    else if (!this.context.ConnectivityIsEnabled) this.toasts.NoNetwork();
+    else this.toasts.Failure(failure, reasons);
   }
 
   /** The account waits for its activation. The footprint names it when the cloud can send the link again. */
@@ -189,7 +202,7 @@ export class SignInService {
         this.toasts.ErrorTranslated('userActivation.messages.regenerateUnprocessable');
       else if (status === HttpStatusCode.NotFound)
         this.toasts.ErrorTranslated('userActivation.messages.regenerateNotFound');
-      else this.toasts.InternalServerError();
+      else this.toasts.Failure(failure);
     } finally {
       IsBusy.next(false);
     }

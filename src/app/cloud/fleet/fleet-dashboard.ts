@@ -87,6 +87,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private asked: string[] = [];
   private arriving = Promise.resolve(0);
   private readonly dropDownload = new Subject<void>();
+  /** The user has waited long enough: there are no robots, but nothing has failed. */
+  IsCancelled = false;
   private readonly dropStatuses = new Subject<void>();
   private debounce = Subscription.EMPTY;
   private refresh = Subscription.EMPTY;
@@ -177,7 +179,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Keeps the user waiting, who may cancel. */
   private async keepWaiting(count: Observable<number>, text: string): Promise<number> {
     const { IsBusy } = this.context;
-    IsBusy.next({ text, cancelable: () => this.CancelDownloadIfAny() });
+    this.IsCancelled = false;
+    const cancelable = () => {
+      this.IsCancelled = true;
+      this.CancelDownloadIfAny();
+    };
+    IsBusy.next({ text, cancelable });
     const answer = count.pipe(
       takeUntil(this.dropDownload),
       finalize(() => IsBusy.next(false)),

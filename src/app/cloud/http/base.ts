@@ -181,7 +181,8 @@ export abstract class BaseService extends HttpBaseService {
       return undefined;
     }
     if (LISTS.has(id)) return Array.isArray(value) ? value : undefined;
-    if (id !== CacheId.DATA_PROFILES)
+    // A number without a name is a language.
+    if (id in CacheId && id !== CacheId.DATA_PROFILES)
       this.logger.error(
         `NS StorageService has cacheId: ${key} but no CacheID defined -> Check IsInCache from BaseService and add it !!!`,
       );

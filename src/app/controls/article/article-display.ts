@@ -35,6 +35,7 @@ const messageOf = (error: unknown) =>
         [article]="Article()"
         [ShowHeader]="ShowHeader()"
         (articleNavigation)="ChangeArticle($event)"
+        (failed)="failed.set(true)"
       ></article>
     }
   `,

@@ -24,7 +24,7 @@ export interface ShownArticle {
       <!-- A view keeps its text until it gets another, so each article has a view of its own. -->
       @for (shown of [article()]; track shown) {
         @if (shown?.Content) {
-          <MarkdownView [markdown]="shown?.Content" (url)="open($event)" />
+          <MarkdownView [markdown]="shown?.Content" (url)="open($event)" (failed)="failed.emit()" />
         }
       }
     </div>
@@ -35,6 +35,7 @@ export class ArticleComponent {
   readonly article = input<ShownArticle | null>(null);
   readonly ShowHeader = input(true);
   readonly articleNavigation = output<string>();
+  readonly failed = output();
 
   private readonly logger = inject(Logger);
 

@@ -23,6 +23,8 @@ export interface MarkdownLink {
 })
 export class MarkdownView {
   readonly url = output<MarkdownLink>();
+  /** The text can't be shown: mostly, what formats it could not be loaded. */
+  readonly failed = output();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly logger = inject(Logger);
@@ -47,7 +49,7 @@ export class MarkdownView {
       this.element.replaceChildren(content);
     } catch (error) {
       this.logger.error(String(error), 'MarkdownView: ');
-      this.element.textContent = text;
+      this.failed.emit();
     }
   }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
-import { AuthenticationService, type PasswordChange } from '@app/cloud';
-import { TranslationDirective, TranslationPipe } from '@app/core';
+import { firstValueFrom } from 'rxjs';
+import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
+import { NetworkDown, TranslationDirective, TranslationPipe, Unanswered } from '@app/core';
 import {
   type FieldValidator,
   type FormField,
@@ -16,12 +16,20 @@ import { AppToolbarComponent } from '../toolbar/toolbar';
 import { ModalComponent } from './modal';
 import type { UserPasswordModel } from './models';
 
-const patience = 30_000;
 const shortest = 12;
+const incorrect = [
+  'profile.messages.passwordIncorrect',
+  'The current password is incorrect!',
+] as const;
+const mismatch = [
+  'profile.messages.newPasswordMismatch',
+  'The new password and its verification do not match',
+] as const;
 
 /**
  * The signed-in user's own password. The current one is compared with what the device has kept since the sign-in; only
- * then can a new one be written. It is kept in turn, for the session to be renewed with it.
+ * then can a new one be written. A browser that was reloaded has kept none: then the cloud alone judges. The new one is
+ * kept in turn, for the session to be renewed with it.
  */
 @Component({
   selector: 'user-password',
@@ -35,11 +43,13 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   protected readonly keyboard = inject(Keyboard);
   private readonly authentication = inject(AuthenticationService);
   private readonly fields = viewChildren(CustomTextfieldComponent);
-  private readonly ActualPassword = this.storage.getSecureString('password') ?? '';
+  private readonly users = inject(UsersService);
+  /** Empty when the device doesn't know it. */
+  protected ActualPassword = this.storage.getSecureString('password') ?? '';
 
   readonly CurrentPassword = field('profile.labels.currentPassword', 'Current password', [
     notEmpty(),
-    equal('profile.messages.passwordIncorrect', 'The current password is incorrect!'),
+    equal(...incorrect),
   ]);
   readonly Password = field('profile.labels.newPassword', 'New password', [
     notEmpty(),
@@ -48,14 +58,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   readonly PasswordConfirmation = field(
     'profile.labels.newPasswordVerification',
     'New password (verification)',
-    [
-      notEmpty(),
-      longEnough(),
-      equal(
-        'profile.messages.newPasswordMismatch',
-        'The new password and its verification do not match',
-      ),
-    ],
+    [notEmpty(), longEnough(), equal(...mismatch)],
   );
 
   UnlockNewPasswordEntries = false;
@@ -71,8 +74,8 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
 
   protected typeCurrent(text: string): void {
     this.CurrentPassword.Data = text;
-    this.UnlockNewPasswordEntries = !!text && text === this.ActualPassword;
-    if (!this.UnlockNewPasswordEntries) return;
+    this.UnlockNewPasswordEntries = !!text && text === (this.ActualPassword || text);
+    if (!this.UnlockNewPasswordEntries || !this.ActualPassword) return;
     this.CurrentPassword.Error = '';
     this.focus(1);
   }
@@ -112,7 +115,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     const { IsBusy } = this.ctx;
     IsBusy.next(TranslationDirective.Translate('global.messages.saving', null, 'Saving'));
     try {
-      await firstValueFrom(this.authentication.ChangePassword(change).pipe(timeout(patience)));
+      await this.send(change);
       void this.storage.setSecureString('password', change.NewPassword);
       this.toast.SuccessTranslated(
         'profile.messages.passwordChanged',
@@ -121,25 +124,52 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       );
       this.Close(change);
     } catch (error) {
-      this.HandleErrorForPasswordChange(error as { status?: HttpStatusCode });
+      this.HandleErrorForPasswordChange(error);
     } finally {
       IsBusy.next(false);
     }
   }
 
-  private HandleErrorForPasswordChange({ status }: { status?: HttpStatusCode }): void {
-    const { toast } = this;
-    if (status === HttpStatusCode.Unauthorized) {
-      toast.Error(this.CurrentPassword.Validators[1].errorMsg);
-    } else if (status === HttpStatusCode.UnprocessableEntity) {
-      toast.Error(this.PasswordConfirmation.Validators[2].errorMsg);
-    } else if (status === HttpStatusCode.Unknown) toast.NoNetwork();
-    else toast.GenericError();
+  /**
+   * The cloud refuses a wrong password and an ended session alike. A read tells them apart: it brings a new session in the
+   * place of one that has ended, and the change is sent once more.
+   */
+  private async send(change: PasswordChange, isRepeated = false): Promise<void> {
+    const { ctx } = this;
+    const { Token } = ctx.sessionInfo;
+    try {
+      await firstValueFrom(this.authentication.ChangePassword(change));
+    } catch (failure) {
+      const { status } = failure as { status?: HttpStatusCode };
+      if (status !== HttpStatusCode.Unauthorized || isRepeated) throw failure;
+      await firstValueFrom(this.users.GetCurrentUserInfo());
+      if (!ctx.ConnectivityIsEnabled) throw new NetworkDown();
+      if (ctx.sessionInfo.Token === Token) throw failure;
+      await this.send(change, true);
+    }
+  }
+
+  private HandleErrorForPasswordChange(failure: unknown): void {
+    // The login page says why.
+    if (!this.ctx.sessionInfo.HasToken) return;
+    const { status } = failure as { status?: HttpStatusCode };
+    // What the device has kept is out of date, or may be.
+    if (status === HttpStatusCode.Unauthorized || failure instanceof Unanswered)
+      this.ActualPassword = '';
+    this.toast.Failure(failure, {
+      [HttpStatusCode.Unauthorized]: incorrect,
+      [HttpStatusCode.UnprocessableEntity]: mismatch,
+      [HttpStatusCode.Unknown]: [
+        'profile.messages.passwordUnknown',
+        'The cloud has not answered. Nobody knows which password holds now: the old one or the new one.',
+      ],
+    });
   }
 
   private check(field: FormField): void {
     const isCurrent = field === this.CurrentPassword;
-    FormUtils.checkForError(field, isCurrent ? this.ActualPassword : this.Password.Data);
+    const { ActualPassword, Password } = this;
+    FormUtils.checkForError(field, isCurrent ? ActualPassword || field.Data : Password.Data);
     if (isCurrent) this.UnlockNewPasswordEntries = !field.Error;
   }
 

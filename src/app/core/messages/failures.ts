@@ -22,7 +22,7 @@ const unanswered: Sentence = [
   'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
 ];
 const offline: Sentence = ['global.messages.no.connectivity', 'Please activate network!'];
-const silent: Sentence = [
+export const serverIsSilent: Sentence = [
   'global.messages.server.not.respond.ok',
   'Server did not respond correctly!',
 ];
@@ -54,16 +54,16 @@ const toldCentrally: readonly unknown[] = [
  * What the user reads about a request that has failed: the cloud's own words when they are meant for people, else the
  * sentence for its status. Empty when there is nothing left to say.
  *
- * @param own what a status means on this screen
+ * @param own what a status means on this screen; 0 stands for a write without an answer
  */
 export function failureText(failure: unknown, own: Partial<Record<number, Sentence>> = {}): string {
   const say = ([key, english]: Sentence) => text(key, english);
-  if (failure instanceof Unanswered) return say(unanswered);
+  if (failure instanceof Unanswered) return say(own[failure.status] ?? unanswered);
   if (failure instanceof NetworkDown) return say(offline);
   const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
   if (toldCentrally.includes(status)) return '';
   // Without a status no answer came, or none in time.
-  if (!status) return say(silent);
+  if (!status) return say(serverIsSilent);
   const words = wordsOf(error);
   if (words) return words;
   return say(own[status] ?? sentences[status] ?? (status >= 500 ? broken : others));

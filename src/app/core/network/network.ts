@@ -30,6 +30,7 @@ import { type Connection, Network } from '@app/platform';
 import { AppBaseService } from '../context/app-base';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
+import { type Sentence, serverIsSilent } from '../messages/failures';
 import { ToastsService } from '../messages/toasts';
 import { MultiTimeTrackerService } from '../timers/time-tracker';
 
@@ -53,7 +54,12 @@ const NAMES = new Map([
   [ConnectivityTypes.vpn, 'VPN'],
 ]);
 
-/** Seconds between two reminders that the network is missing. */
+const networkIsMissing: Sentence = [
+  'global.messages.connectivity.missing',
+  'Please activate your network connectivity to use this app!',
+];
+
+/** Seconds between two reminders that the cloud can't be reached. */
 const REMIND_EVERY = 300;
 
 /**
@@ -241,11 +247,9 @@ export class NetworkService implements OnInit, OnDestroy {
     const seconds = this.counters.getTimer(counter) ?? 0;
     if (seconds > 0 && seconds <= REMIND_EVERY) return;
 
-    this.toasts.ErrorTranslated(
-      'global.messages.connectivity.missing',
-      null,
-      'Please activate your network connectivity to use this app!',
-    );
+    // The device may well have a network while the cloud is down.
+    const [key, english] = this.context.ConnectivityIsEnabled ? serverIsSilent : networkIsMissing;
+    this.toasts.ErrorTranslated(key, null, english);
     this.counters.resetTimer(counter);
     this.counters.startTimer(counter);
   }

@@ -22,7 +22,6 @@ import {
 import { MapViews, TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
-import { CutOff } from '../widgets/cut-off';
 import { RobotRows } from './robot-rows';
 
 /** By then the list stands, and has nothing more to load. */
@@ -36,7 +35,6 @@ const WARM_UP_AFTER = 3000;
   selector: 'robot-list',
   imports: [
     AppContainerComponent,
-    CutOff,
     NgTemplateOutlet,
     RobotDetailsComponent,
     RobotRows,

@@ -42,7 +42,9 @@ describe('error pages', () => {
     const { seen, press } = show(OopsComponent);
     expect(seen()).toEqual(['Oops!', 'Message: First', 'Error: {"status":500}', 'Next']);
     press();
-    expect(seen()).toEqual(['Oops!', 'Message: Second', 'Retry']);
+    expect(seen()).toEqual(['Oops!', 'Message: Second', 'Next']);
+    press();
+    expect(seen()).toEqual(['Oops!', 'Message: Third', 'Retry']);
     press();
     expect(context.Errors).toEqual([]);
     expect(seen()).toEqual(['Retry']);

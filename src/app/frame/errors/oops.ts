@@ -26,7 +26,6 @@ export class OopsComponent implements OnInit, DoCheck, OnDestroy {
   protected readonly sign = pictureUrl('res://facepalm');
   protected readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
-  private known = 0;
   private leaving?: ReturnType<typeof setTimeout>;
 
   ngOnInit(): void {
@@ -34,11 +33,9 @@ export class OopsComponent implements OnInit, DoCheck, OnDestroy {
     else this.Retry();
   }
 
-  /** An error that comes while the screen is open, such as that of a retry, is shown at once. */
+  /** An error that comes while nothing is shown, such as that of a retry. The others wait for their turn. */
   ngDoCheck(): void {
-    const { Errors } = this.context;
-    if (Errors.length > this.known) this.FormatMessage(Errors.at(-1));
-    this.known = Errors.length;
+    if (!this.currentOopsMsg) this.NextMessage();
   }
 
   ngOnDestroy(): void {
@@ -46,14 +43,12 @@ export class OopsComponent implements OnInit, DoCheck, OnDestroy {
   }
 
   NextMessage(): void {
-    const { Errors } = this.context;
-    this.FormatMessage(Errors.shift());
-    this.known = Errors.length;
+    this.FormatMessage(this.context.Errors.shift());
   }
 
   Retry(): void {
     this.currentOopsMsg = undefined;
-    this.context.Errors.length = this.known = 0;
+    this.context.Errors.length = 0;
     clearTimeout(this.leaving);
     // In the place of this screen: going back must not lead here.
     this.leaving = setTimeout(

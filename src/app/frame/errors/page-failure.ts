@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ToastsService, TranslationDirective } from '@app/core';
+import { ApplicationContext, NetworkDown, ToastsService, TranslationDirective } from '@app/core';
 import { Severity, ToastMessage } from '@app/model';
 import { PlainStore } from '@app/platform';
 
@@ -11,6 +11,7 @@ const WAIT = 5000;
  */
 @Injectable({ providedIn: 'root' })
 export class PageFailure {
+  private readonly context = inject(ApplicationContext);
   private readonly toasts = inject(ToastsService);
   private readonly store = inject(PlainStore);
 
@@ -34,7 +35,7 @@ export class PageFailure {
       await this.store.flush();
       location.reload();
     } else {
-      this.toasts.NoNetwork();
+      this.toasts.Failure(this.context.ConnectivityIsEnabled ? null : new NetworkDown());
       this.tell();
     }
   }

@@ -60,7 +60,7 @@ describe('CustomLoggerComponent', () => {
     vi.advanceTimersByTime(5);
     const { componentInstance: log } = TestBed.createComponent(CustomLoggerComponent);
     const dialogs = TestBed.inject(DialogService);
-    for (const label of ['Cancel', 'Send']) {
+    for (const label of ['Cancel', 'Copy']) {
       log.onSendContent();
       expect(dialogs.IsAsking).toBe(false);
       vi.advanceTimersByTime(250);

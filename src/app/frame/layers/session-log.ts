@@ -106,17 +106,14 @@ export class CustomLoggerComponent implements DoCheck, OnDestroy {
   private askWhetherToSend(): void {
     const text = (key: string, english: string) =>
       TranslationDirective.Translate(`global.messages.${key}`, null, english);
-    const send = text('modal.buttons.send', 'Send');
+    const copy = text('modal.buttons.copy', 'Copy');
     this.dialogs.CustomOptionsDialog.next({
-      title: text('send.for.debug.title', 'Send Session Data?'),
-      message: text(
-        'send.for.debug.content',
-        'Confirm you are sending your current app data to Valdrun?',
-      ),
-      actions: [send, text('modal.buttons.cancel', 'Cancel')],
+      title: text('copy.for.debug.title', 'Session data'),
+      message: text('copy.for.debug.content', 'Copy your session data to the clipboard?'),
+      actions: [copy, text('modal.buttons.cancel', 'Cancel')],
       cancelable: true,
       onAction: (label) => {
-        if (label === send)
+        if (label === copy)
           void this.sendData(runInInjectionContext(this.injector, collectSessionData));
       },
     });

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, map, type Observable, of, take } from 'rxjs';
+import { catchError, map, type Observable, of, take, timeout } from 'rxjs';
 import {
   ClaimService,
   CommonService,
@@ -21,6 +21,8 @@ import {
 import { HttpStatusCode } from '@app/model';
 import { type Failure, Refusals } from './refusals';
 
+const PATIENCE = 3000;
+
 /** Installs the texts of the user's language. */
 export function TranslationGuard(): Observable<boolean> {
   const session = inject(ApplicationSessionInfos);
@@ -31,14 +33,17 @@ export function TranslationGuard(): Observable<boolean> {
 
   const { TranslationValues, CurrentLanguageId } = TranslationStoreService;
   if (TranslationValues && CurrentLanguageId === LanguageId) return of(true);
-  return translations.ChangeLanguageData(LanguageId).pipe(
+  const download = translations.ChangeLanguageData(LanguageId);
+  // Who can read the texts of another language is not kept waiting for these.
+  return (TranslationValues ? download.pipe(timeout(PATIENCE)) : download).pipe(
     map(() => true),
     catchError((failure: Failure) =>
       of(
-        refusals.toErrorScreen(
-          `Translations using SessionInfo.LanguageId ${LanguageId} could not be downloaded!`,
-          failure,
-        ),
+        !!TranslationValues ||
+          refusals.toErrorScreen(
+            `Translations using SessionInfo.LanguageId ${LanguageId} could not be downloaded!`,
+            failure,
+          ),
       ),
     ),
   );

@@ -107,7 +107,8 @@ it.each([
   [['17'], 'AC'],
   [['4.9'], 'D'],
   [['lumb'], 'BF'],
-  [['tivaro'], 'BD'],
+  // A brand is no word of its own: it would find half of the fleet.
+  [['tivaro'], ''],
   [['online'], 'ABC'],
   [['!online'], 'ABC'],
   [['offline'], 'DE'],

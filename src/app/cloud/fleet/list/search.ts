@@ -24,7 +24,6 @@ const textsOf = (robot: FleetRobotItem): string =>
     robot.Footprint,
     robot.Status,
     robot.Dealer,
-    robot.RobotBrandType,
   ]
     .join(SEPARATOR)
     .toLowerCase();
