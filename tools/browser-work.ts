@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { type BrowserContextOptions, chromium, type CDPSession, type Page } from '@playwright/test';
 import { type Cloud, type CloudOptions, startCloud } from '../simulator/cloud';
 import { median } from './benchmark';
-import { findChromium } from './chromium';
+import { DRAWING, findChromium } from './chromium';
 
 const APPLICATION = 'dist/gallery';
 /** Times slower than this machine, as a phone that is some years old. */
@@ -49,7 +49,7 @@ export class MeasuredPage {
     const cloud = await startCloud({ port: 0, application: APPLICATION, ...options });
     const browser = await chromium.launch({
       executablePath: findChromium(),
-      args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+      args: DRAWING,
     });
     const page = await browser.newPage({
       viewport: { width: 412, height: 915 },

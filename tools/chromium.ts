@@ -20,3 +20,9 @@ export function findChromium(): string | undefined {
   ];
   return candidates.find((path) => existsSync(path));
 }
+
+/**
+ * Draws pages without a graphics card, maps included. Only WebGL goes through the software renderer: pages that are
+ * drawn by it, too, get two frames a second.
+ */
+export const DRAWING = ['--disable-gpu', '--enable-unsafe-swiftshader'];
