@@ -17,6 +17,8 @@ export const configurator = {
   'configurator.station.attributes.label': 'Station Attributes',
   'configurator.parameter.read-only': 'read-only',
   'configurator.definedpath.labels.automatic': 'Automatic',
+  'configurator.definedpath.labels.cuttingheadsenabled': 'Cutting Heads Enabled',
+  'configurator.definedpath.labels.enabled': 'Enabled',
   'configurator.definedpath.labels.fromParcel': 'From Parcel',
   'configurator.definedpath.labels.toParcel': 'To Parcels',
   'configurator.messages.downloading.configuration.robot': "Downloading Robot's Configuration",

@@ -139,6 +139,7 @@ export const directLink = {
   'robot.direct.link.delete.gps.zone.child.msg':
     'The below no wire childen will also be removed: {0}?',
   'robot.direct.link.set.gps.name': 'GPS Zone Name',
+  'robot.direct.link.set.path.name': 'GPS Path Name',
   'robot.direct.link.edit.gps.zone.title': 'Edit GPS Object',
   'robot.direct.link.set.gps.zone.type.title': 'GPS Object Type',
   'robot.direct.link.set.gps.object.parameters.title': 'GPS Object Parameters',

@@ -16,7 +16,7 @@ import { linesOf, matchesIn } from './tasks';
   selector: 'robot-general-status',
   template: '{{ CurrentLine }}',
   styles: `
-    :host:not(:empty) {
+    :host(:not(:empty)) {
       flex: none;
       padding: 12px;
       font-size: var(--text-s);
