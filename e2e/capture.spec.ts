@@ -132,7 +132,7 @@ test('a capture outlives the application, and none is left without a question', 
     if (!sessionStorage.length) Object.assign(sessionStorage, entries);
   }, tab);
   const again = await RemoteControl.enter(next, simulator, BED);
-  await expect(next.getByText('Do you want to recover last unsaved')).toBeVisible();
+  await next.getByText('Do you want to recover last unsaved').waitFor();
   await answer(next, /^ok$/i);
   await expect(count(next)).toContainText('Nr. Points 4');
   await again.isReady();
