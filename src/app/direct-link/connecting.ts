@@ -51,6 +51,7 @@ export class Connecting {
   /** After each configuration that could be read. */
   onPrepared = () => {};
 
+  private loss = Subscription.EMPTY;
   private identity = Subscription.EMPTY;
   private configuration = Subscription.EMPTY;
   private run = 0;
@@ -61,13 +62,20 @@ export class Connecting {
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
 
-  /** True when the robot can be used; false when a later call or `end` has taken over. Fails with the reason. */
+  /**
+   * True when the robot can be used; false when a later call, `end` or a lost link has come first: whoever connects again
+   * starts anew. Fails with the reason.
+   */
   async start(): Promise<boolean> {
     this.end();
     const run = ++this.run;
     const isOver = () => run !== this.run;
     this.ConfigIsPrepared = false;
     this.isRunning = true;
+    // A robot that can't be heard must not be blamed for its silence.
+    this.loss = this.link.connected$
+      .pipe(filter((isConnected) => !isConnected))
+      .subscribe(() => this.end());
     try {
       await delay(250);
       if (isOver()) return false;
@@ -80,14 +88,19 @@ export class Connecting {
       if (isOver()) return false;
       throw error;
     } finally {
-      if (!isOver()) this.isRunning = false;
+      if (!isOver()) {
+        this.isRunning = false;
+        this.loss.unsubscribe();
+      }
     }
   }
 
   /** Nothing that still arrives is taken. */
   end(): void {
     this.run++;
+    if (this.isRunning) this.context.IsBusy.next(false);
     this.isRunning = false;
+    this.loss.unsubscribe();
     this.identity.unsubscribe();
     this.configuration.unsubscribe();
   }

@@ -184,6 +184,20 @@ it('knows who cannot say who it is for too old', async () => {
   await expect(soon(connecting.start())).rejects.toMatchObject({ title: 'Compatibility Issue' });
 });
 
+it('does not blame a robot for a link that is down', async () => {
+  await connect();
+  await tell('link', { match: 'getparams', lose: 9 });
+  const failure = vi.fn();
+  connecting.start().catch(failure);
+  const { IsBusy } = TestBed.inject(ApplicationContext);
+  await until(() => IsBusy.value);
+  await tell('link', { refuse: true, cut: true });
+  await until(() => !IsBusy.value, 5);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(failure).not.toHaveBeenCalled();
+  expect(connecting.isRunning).toBe(false);
+});
+
 it('leaves an open editor its document when a late answer comes', async () => {
   await connect();
   await soon(connecting.start());
