@@ -94,6 +94,15 @@ describe('the connection', () => {
     expect(client.hasEnded).toBe(true);
   });
 
+  it('misses a robot that is gone, also while somebody types other seconds', () => {
+    for (const typed of ['', 'x', '0', '-5']) {
+      Object.assign(robot, { mqttkeepAliveInterval: typed, mqttConnectionTimeout: typed });
+      const { options } = connect();
+      expect(options).toMatchObject({ keepAliveInterval: 5, connectionTimeout: 60 });
+      robot.stopMqttConnection();
+    }
+  });
+
   it('drops the client away from any Wi-Fi', () => {
     const client = connect();
     context.ConnectivityTypeBS.next(ConnectivityTypes.mobile);
@@ -112,6 +121,8 @@ describe('the connection', () => {
       client.open();
       robot.stopMqttConnection();
       expect(client.hasEnded).toBe(true);
+      // A broker turns away whoever has a longer name.
+      expect(client.clientId.length).toBeLessThanOrEqual(64);
     }
     robot.destroyService();
     await vi.advanceTimersByTimeAsync(10);

@@ -26,6 +26,17 @@ import { MqttRobotBaseService } from './requests';
 import { type MqttRequest, TopicCache } from './topic-cache';
 import { RobotMqttTopic } from './topics';
 
+/** Brokers turn away whoever has a longer name. */
+const LONGEST_ID = 64;
+const CONNECTION_TIMEOUT = 60;
+const KEEP_ALIVE = 5;
+
+/** Somebody may just be typing it: without a keep-alive, nobody would miss a phone that is gone. */
+const secondsOr = (fallback: number, typed: unknown) => {
+  const seconds = Number(typed);
+  return seconds > 0 ? seconds : fallback;
+};
+
 interface Sending extends MqttRequest {
   suffix: string;
   /** Asked again just before the body leaves: nobody may be told that a request failed which is sent afterwards. */
@@ -44,9 +55,9 @@ export class MqttRobotService extends MqttRobotBaseService {
   readonly mqttCleanSession = true;
   readonly mqttAutoReconnect = true;
   /** Seconds. */
-  mqttConnectionTimeout = 60;
+  mqttConnectionTimeout = CONNECTION_TIMEOUT;
   /** Seconds. A phone that is gone is missed after one and a half times that, and the robot is stopped. */
-  mqttkeepAliveInterval = 5;
+  mqttkeepAliveInterval = KEEP_ALIVE;
   readonly mqttSubscribeTimeout = 30;
   readonly mqttSubscribeQos = 0;
   mqttErrorMessage = '';
@@ -113,7 +124,9 @@ export class MqttRobotService extends MqttRobotBaseService {
 
   setupMqtt(): void {
     this.resetClient();
-    this.mqttId += Math.round(Math.random() * 100);
+    const suffix = String(Math.round(Math.random() * 100));
+    const isFull = this.mqttId.length + suffix.length > LONGEST_ID;
+    this.mqttId = (isFull ? this.clientId() : this.mqttId) + suffix;
     const address = { clientId: this.mqttId, host: this.host, port: Number(this.port) };
     this.context.sessionInfo.MqttInfos = { ...address, path: this.mqttRootPath };
     this.mqttClient = this.mqtt.create({ ...address, path: this.mqttRootPath });
@@ -191,8 +204,8 @@ export class MqttRobotService extends MqttRobotBaseService {
       useSSL: this.mqttUseSSL,
       cleanSession: this.mqttCleanSession,
       autoReconnect: this.mqttAutoReconnect,
-      connectionTimeout: Number(this.mqttConnectionTimeout),
-      keepAliveInterval: Number(this.mqttkeepAliveInterval),
+      connectionTimeout: secondsOr(CONNECTION_TIMEOUT, this.mqttConnectionTimeout),
+      keepAliveInterval: secondsOr(KEEP_ALIVE, this.mqttkeepAliveInterval),
       // A phone that vanishes must not leave the robot driving.
       will: { topic: this.remoteControlTopic, payload: String(MqttPayload.STOP) },
     };
