@@ -91,8 +91,9 @@ export class RemoteStatusBar {
 
   @ViewChild('bar', { static: true }) private readonly bar!: ElementRef<HTMLElement>;
 
+  /** Not while a robot that was ready doesn't answer any more. */
   protected get isReady(): boolean {
-    return this.session.CurrentControlState === MqttPayload.READY;
+    return this.session.CurrentControlState === MqttPayload.READY && !this.driving.isSilent;
   }
 
   protected accelerometer = () => text('robot.direct.link.control.accelerometer', 'Accelerometer');
