@@ -3,6 +3,9 @@ import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
+// Each is a whole visit to a robot, with connections that come and go.
+test.beforeEach(() => test.slow());
+
 const onSite = (page: Page) => page.locator('robot-direct-link');
 /** The toolbar of the page that is shown. */
 const title = (page: Page) => onSite(page).locator('section:not([inert]) h1');
