@@ -21,6 +21,8 @@ export const settings = {
   paymentKey: '',
   /** Of the robots' own Wi-Fi, for the hint beside "Connect"; empty, there is no hint. */
   robotWifiPassword: '',
+  /** Where the robots' own web pages are found inside the maker's VPN; without it, nothing leads there. */
+  vpnDomain: 'vpn.example.com',
   /** Where crashes are reported to; none are while this is empty. */
   crashReports: '',
 };

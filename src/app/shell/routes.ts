@@ -47,7 +47,12 @@ const robotPages: Routes = [
     loadComponent: () =>
       import('@app/fleet/robot-details/robot-details').then((m) => m.RobotDetailsComponent),
   },
-  { path: 'robot-informations/:serial', loadComponent: toCome },
+  {
+    path: 'robot-informations/:serial',
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/fleet/information/robot-informations').then((m) => m.RobotInformationsComponent),
+  },
   {
     path: 'robot-map/:serial',
     data: { noReuse: true },

@@ -33,6 +33,7 @@ const LISTS = new Set([
   CacheId.NOTIFICATIONTYPES,
   CacheId.USER_CURRENT_ROLES,
   CacheId.ROBOT_CONFIG_DESCRIPTORS,
+  CacheId.ROBOT_FIELD_TYPES,
 ]);
 
 const nameOf = (id: number): string => CacheId[id] ?? `Language id ${id}`;

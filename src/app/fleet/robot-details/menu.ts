@@ -30,7 +30,12 @@ const offers: Offer[] = [
     english: 'Last Commands',
     feature: Features.RobotActionsLog,
   },
-  // The notification settings come here, and into `choices` of the page.
+  {
+    id: RobotDetailsMenuItem.NOTIFICATION_CONFIGURATION,
+    key: 'fleet.single.dashboard.navigation.button.title.notificationConfiguration',
+    english: 'Notification Config',
+    feature: Features.RobotNotificationConfig,
+  },
 ];
 
 /** Decides what the overflow menu of a robot's page offers. */

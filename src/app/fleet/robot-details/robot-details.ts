@@ -20,6 +20,7 @@ import {
   ToolbarActions,
   ToolbarIcon,
 } from '@app/model';
+import type { ModalOptions } from '@app/platform';
 import { CommandsComponent } from '../status-panel/commands';
 import { type MenuEntry, RobotMenu } from './menu';
 import { WakeUpCall } from './wake-up-call';
@@ -57,6 +58,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
   private readonly choices: Partial<Record<RobotDetailsMenuItem, () => unknown>> = {
     [RobotDetailsMenuItem.ROBOT_CONFIGURATION]: () => this.ShowConfiguration(),
     [RobotDetailsMenuItem.COMMANDS_LOG]: () => this.ShowCommandsLog(),
+    [RobotDetailsMenuItem.NOTIFICATION_CONFIGURATION]: () => this.ShowNotificationsSettings(),
     [RobotDetailsMenuItem.WAKE_UP_CALL]: () => this.ConfirmWakeUpCommand(),
   };
 
@@ -148,8 +150,21 @@ export class RobotDetailsComponent extends NsBaseComponent {
   }
 
   ShowCommandsLog(): Promise<void> {
-    return this.showModal(ModalKey.CommandsLogComponent, () =>
-      import('../commands/commands-log').then((m) => m.CommandsLogComponent),
+    return this.showModal(
+      ModalKey.CommandsLogComponent,
+      () => import('../commands/commands-log').then((m) => m.CommandsLogComponent),
+      { fullscreen: !(this.isTablet && this.isLandscape) },
+    );
+  }
+
+  ShowNotificationsSettings(): Promise<void> {
+    return this.showModal(
+      ModalKey.RobotNotificationConfigComponent,
+      () =>
+        import('@app/account/notifications/configuration').then(
+          (m) => m.NotificationConfigComponent,
+        ),
+      { cancelable: 'back' },
     );
   }
 
@@ -161,13 +176,14 @@ export class RobotDetailsComponent extends NsBaseComponent {
   }
 
   /** The command is not followed behind it, where its end would be told to nobody. */
-  private async showModal(key: ModalKey, load: Parameters<ModalOpener['open']>[1]): Promise<void> {
-    const { actions, robot, isTablet, isLandscape } = this;
+  private async showModal(
+    key: ModalKey,
+    load: Parameters<ModalOpener['open']>[1],
+    presentation: ModalOptions,
+  ): Promise<void> {
+    const { actions, robot } = this;
     actions.stopActionTimer();
-    await this.opener.open(key, load, {
-      context: { selected: robot },
-      fullscreen: !(isTablet && isLandscape),
-    });
+    await this.opener.open(key, load, { ...presentation, context: { selected: robot } });
     actions.startActionTimer();
   }
 

@@ -1,0 +1,118 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { FieldTypesService } from '@app/cloud';
+import { AppToolbarComponent, ModalComponent } from '@app/controls';
+import { text } from '@app/core';
+import { ModalKey } from '@app/model';
+import { TapDirective } from '@app/platform';
+
+export interface SelectedFieldType {
+  /** The name is a translation key. */
+  FieldType: { Id: number; ResourceKey: string };
+  IsSelected: boolean;
+}
+
+interface Context {
+  serial: string;
+  items: SelectedFieldType[];
+  title: string;
+}
+
+/** Chooses a robot's field types on a copy. The result is the choice once it is saved. */
+@Component({
+  selector: 'field-types-edit',
+  imports: [AppToolbarComponent, TapDirective],
+  template: `
+    <app-toolbar
+      id="RobotFieldTypes"
+      [isLocal]="true"
+      [PageTitle]="context!.title"
+      [BelowTitle]="context!.serial"
+      [currentActionIcon]="ToolbarIcon.close"
+      (ActionIconEvent)="setIconActions($event)"
+    />
+    <div class="content">
+      @for (type of AllFieldTypes; track type.FieldType.Id) {
+        <button
+          type="button"
+          role="checkbox"
+          [attr.aria-checked]="type.IsSelected"
+          (appTap)="toggle(type)"
+        >
+          <i
+            class="fa fa-fw {{ type.IsSelected ? 'fa-check-square-o' : 'fa-square-o' }}"
+            aria-hidden="true"
+          ></i>
+          {{ text(type.FieldType.ResourceKey) }}
+        </button>
+      }
+    </div>
+    <div class="actions">
+      <button type="button" class="button" [disabled]="!IsModified || isSaving" (appTap)="Save()">
+        {{ text('global.messages.modal.buttons.save', 'Save') }}
+      </button>
+    </div>
+  `,
+  styleUrl: '../../controls/modals/modal.scss',
+  styles: `
+    .content {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2);
+      align-content: start;
+
+      > button {
+        min-height: var(--touch);
+        padding: var(--space-1) var(--space-4) var(--space-1) var(--space-2);
+        font: inherit;
+        color: inherit;
+        text-align: start;
+        overflow-wrap: anywhere;
+        background: var(--card);
+        border: 1px solid var(--edge);
+        border-radius: 24px;
+      }
+
+      > [aria-checked='true'] {
+        background: var(--brand-soft);
+        border-color: var(--brand);
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class FieldTypesEditComponent extends ModalComponent<Context, SelectedFieldType[]> {
+  protected readonly key = ModalKey.FieldTypesEditComponent;
+
+  readonly AllFieldTypes = this.deepClone(this.context!.items);
+  protected readonly text = text;
+  protected isSaving = false;
+  private readonly AllFieldTypesInit = JSON.stringify(this.AllFieldTypes);
+  private readonly fieldTypes = inject(FieldTypesService);
+
+  get IsModified(): boolean {
+    return JSON.stringify(this.AllFieldTypes) !== this.AllFieldTypesInit;
+  }
+
+  toggle(type: SelectedFieldType): void {
+    if (!this.isSaving) type.IsSelected = !type.IsSelected;
+  }
+
+  /** After a failure the choice stays on screen for another attempt. */
+  Save(): void {
+    if (!this.IsModified || this.isSaving) return;
+    const chosen = this.AllFieldTypes.filter(({ IsSelected }) => IsSelected);
+    const ids = chosen.map(({ FieldType }) => FieldType.Id);
+    this.isSaving = true;
+    this.fieldTypes.UpdateForRobot(this.context!.serial, ids).subscribe({
+      next: () => {
+        this.toast.GenericSuccess();
+        this.Close(this.AllFieldTypes);
+      },
+      error: (error: object) => {
+        this.isSaving = false;
+        this.logger.error(error, 'FieldTypesEditComponent Save');
+        this.toast.Failure(error);
+      },
+    });
+  }
+}

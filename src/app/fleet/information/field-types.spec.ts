@@ -1,0 +1,29 @@
+import { TestBed } from '@angular/core/testing';
+import { FieldTypesService, provideCloud } from '@app/cloud';
+import { ModalOpener } from '@app/controls';
+import { of, throwError } from 'rxjs';
+import { FieldTypesComponent } from './field-types';
+
+it('opens the editor only with what the cloud holds for the robot', async () => {
+  TestBed.configureTestingModule({ providers: [provideCloud()] });
+  const service = TestBed.inject(FieldTypesService);
+  const types = [1, 2, 3].map((Id) => ({ Id, ResourceKey: `fieldType.${Id}` }));
+  vi.spyOn(service, 'GetAll').mockReturnValue(of(types));
+  const read = vi
+    .spyOn(service, 'GetForRobot')
+    .mockReturnValueOnce(throwError(() => ({ status: 500 })))
+    // Offline.
+    .mockReturnValueOnce(of({}))
+    .mockReturnValue(of([2, 9]));
+  const open = vi.spyOn(TestBed.inject(ModalOpener), 'open').mockResolvedValue(null);
+  const block = TestBed.createComponent(FieldTypesComponent).componentInstance;
+  block.SerialNumber = 'VL1';
+  await vi.waitFor(() => expect(read).toHaveBeenCalledTimes(1));
+  await new Promise((resolve) => setTimeout(resolve));
+  await block.edit();
+  expect(open).not.toHaveBeenCalled();
+  await block.edit();
+  expect(open).toHaveBeenCalledOnce();
+  const { items } = open.mock.calls[0][2]!.context as { items: { IsSelected: boolean }[] };
+  expect(items.map(({ IsSelected }) => IsSelected)).toEqual([false, true, false]);
+});

@@ -1,0 +1,95 @@
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { RobotsService, VersionsService } from '@app/cloud';
+import { DateTimeComponent, ModalOpener } from '@app/controls';
+import { ApplicationContext, Logger, NetworkDown, text, ToastsService } from '@app/core';
+import { ClaimKeys } from '@app/model';
+import { TapDirective } from '@app/platform';
+import type { VersionRecord } from './records';
+import { targetVersion, versionChoices } from './target-version';
+
+/** What runs on the robot, and what is to run there. */
+@Component({
+  selector: 'software-information',
+  imports: [DateTimeComponent, TapDirective],
+  templateUrl: './software-information.html',
+  styleUrl: './block.scss',
+  styles: `
+    .fa-check {
+      color: var(--success);
+    }
+
+    .fa-times {
+      color: var(--error);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.Eager,
+})
+export class SoftwareInformationComponent {
+  @Input() VersionInfo: VersionRecord | null = null;
+  @Input() IsRobotGetBetaSw = false;
+
+  protected readonly text = text;
+  private readonly context = inject(ApplicationContext);
+  private readonly opener = inject(ModalOpener);
+  private readonly robots = inject(RobotsService);
+  private readonly versions = inject(VersionsService);
+  private readonly toasts = inject(ToastsService);
+  private readonly logger = inject(Logger);
+  protected readonly IsSoftwareModifyButtonVisible = this.context.verifyClaim(
+    ClaimKeys.CanModifyRobotVersion,
+  );
+  protected readonly IsSensibleInfoVisible = this.context.verifyClaim(
+    ClaimKeys.CanSeeSoftwareVersionInformation,
+  );
+  private names: string[] = [];
+  protected isBusy = false;
+
+  protected get target(): string {
+    const { version, remark } = targetVersion(this.VersionInfo ?? {});
+    return [version || '-', remark].filter(Boolean).join(' ');
+  }
+
+  /** The choice is saved at once. */
+  async ShowEditPopup(): Promise<void> {
+    const { VersionInfo: info } = this;
+    const current = info?.ExpectedVersion?.Name;
+    const serial = info?.Robot?.SerialNumber;
+    if (!current || !serial || this.isBusy) return;
+    this.isBusy = true;
+    try {
+      // Without the list, whatever is tapped would be a change that nobody wanted.
+      if (!this.names.length) this.names = await this.GetAllVersions();
+      const choices = versionChoices(this.names, current);
+      const index = await this.opener.openListPicker({
+        title: text('robotVersionInfo.headers.edit', 'Edit Robot Version'),
+        belowTitle: text('robotVersionInfo.labels.expectedVersion', 'Expected Version'),
+        items: choices.map(({ label }) => label),
+        index: choices.findIndex(({ version }) => version === current),
+      });
+      const choice = index === null ? null : choices[index];
+      if (choice && choice.version !== current) await this.Save(serial, choice.version);
+    } catch (error) {
+      this.logger.error(error as object, 'SoftwareInformationComponent');
+      this.toasts.Failure(error);
+    } finally {
+      this.isBusy = false;
+    }
+  }
+
+  private async GetAllVersions(): Promise<string[]> {
+    const all = await firstValueFrom(this.versions.GetVersions());
+    if (!Array.isArray(all)) throw new NetworkDown();
+    return all.map(({ Name }) => Name);
+  }
+
+  private async Save(serial: string, version: string | null): Promise<void> {
+    await firstValueFrom(this.robots.UpdateRobotVersion(serial, version));
+    this.toasts.SuccessTranslated(
+      'robot.soft.version.update.successful',
+      null,
+      'Robot version updated!',
+    );
+    this.VersionInfo = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
+  }
+}
