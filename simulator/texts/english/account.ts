@@ -94,4 +94,7 @@ export const account = {
     'This account is active already. Just sign in.',
   'userActivation.messages.regenerateNotFound': 'We could not find this account.',
   'management.addRobot.messages.success': 'The robot has been added.',
+  'registration.messages.unanswered':
+    'The cloud has not answered. If you get an e-mail with a link, your account has been created. Otherwise please try again.',
+  'notification.self.test.sent': 'The notification is on its way to this device.',
 };

@@ -100,4 +100,7 @@ export const account: Record<keyof typeof english, string> = {
     'Ce compte est déjà actif. Il vous suffit de vous connecter.',
   'userActivation.messages.regenerateNotFound': 'Nous n’avons pas trouvé ce compte.',
   'management.addRobot.messages.success': 'Le robot a été ajouté.',
+  'registration.messages.unanswered':
+    "Le cloud n'a pas répondu. Si vous recevez un e-mail avec un lien, votre compte a été créé. Sinon, réessayez.",
+  'notification.self.test.sent': 'La notification est en route vers cet appareil.',
 };

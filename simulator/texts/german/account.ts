@@ -99,4 +99,7 @@ export const account: Record<keyof typeof english, string> = {
     'Dieses Konto ist bereits aktiv. Melden Sie sich einfach an.',
   'userActivation.messages.regenerateNotFound': 'Dieses Konto haben wir nicht gefunden.',
   'management.addRobot.messages.success': 'Der Roboter wurde hinzugefügt.',
+  'registration.messages.unanswered':
+    'Die Cloud hat nicht geantwortet. Wenn Sie eine E-Mail mit einem Link bekommen, wurde Ihr Konto erstellt. Versuchen Sie es sonst noch einmal.',
+  'notification.self.test.sent': 'Die Mitteilung ist unterwegs zu diesem Gerät.',
 };

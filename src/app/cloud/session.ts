@@ -49,6 +49,7 @@ export type EndReason = keyof typeof reasons;
  *     admit         the gate of the logged-in area has decided
  *     arrive        another page is on screen: the area comes to life, the login page finds nothing left
  *     signOut, end  the user leaves; or the cloud doesn't know the session any more
+ *     accountDeleted  the user leaves for good
  *
  * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. What asks the cloud by itself runs
  * in `eachSession` of the REST base, and so ends with the token.
@@ -97,18 +98,8 @@ export class Session {
   begin(credentials: LoginRequest, answer: LoginResponse): void {
     const { context, storage } = this;
     const { sessionInfo: session, defaultValues } = context;
-    const { LanguageId, LanguageCode, BuildVersion } = session;
-    this.http.CancelPendingRequests();
-    this.forget();
-    context.Errors.length = 0;
-    HttpBaseService.InvalidateAllCache();
-    storage.clear();
-    this.toasts.Collection = [];
-    Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
-
     // First: in a browser, what is stored from now on belongs to this user.
-    session.UserId = answer.UserId;
-    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
+    this.startAfresh(answer.UserId);
     const { DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone } = answer;
     Object.assign(defaultValues, {
       ...{ DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone },
@@ -123,6 +114,22 @@ export class Session {
     void storage.setSecureString('password', credentials.Password);
     void storage.setSecureString('deviceFootprint', credentials.DeviceFootprint ?? '');
     this.write(answer);
+  }
+
+  /** Nothing of a user stays but the language that the application speaks. */
+  private startAfresh(nextUser?: number): void {
+    const { context, storage } = this;
+    const { sessionInfo: session } = context;
+    const { LanguageId, LanguageCode, BuildVersion } = session;
+    this.http.CancelPendingRequests();
+    this.forget();
+    context.Errors.length = 0;
+    HttpBaseService.InvalidateAllCache();
+    storage.clear();
+    this.toasts.Collection = [];
+    Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
+    session.UserId = nextUser;
+    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
   }
 
   /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
@@ -198,6 +205,23 @@ export class Session {
 
   /** The cloud is told, but not waited for: its answer might come when somebody has signed in again. */
   signOut(): void {
+    this.leaveDevice();
+    // With the token, which is gone afterwards.
+    this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
+    this.end(null);
+  }
+
+  /** The cloud has deleted the account: the device keeps nothing of it either, and there is nobody to sign out. */
+  accountDeleted(): void {
+    this.leaveDevice();
+    void this.storage.setSecureString('email', '');
+    void this.storage.setSecureString('password', '');
+    this.end(null);
+    this.startAfresh();
+    this.context.sessionInfo.Roles = [];
+  }
+
+  private leaveDevice(): void {
     this.storage.storeString('currentRoute', '');
     this.toasts.Collection = [];
     this.asked = null;
@@ -206,9 +230,6 @@ export class Session {
     void this.storage.setSecureString('deviceFootprint', '');
     this.device.forget();
     this.http.CancelPendingRequests();
-    // With the token, which is gone afterwards.
-    this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
-    this.end(null);
   }
 
   /** Over at once; what is on screen stays until the login page has come. That page tells the reason. */

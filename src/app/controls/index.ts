@@ -22,6 +22,7 @@ export * from './extras/memory-usage';
 export * from './extras/name-email';
 export * from './extras/popup';
 export * from './fields/check-box';
+export * from './fields/form-field';
 export * from './fields/press-button';
 export * from './fields/slider';
 export * from './fields/slider-scale';

@@ -9,7 +9,6 @@ import { toRobot, toSchedule } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 const toCome = () => import('./placeholder').then((m) => m.Placeholder);
-const inFrame = () => import('./placeholder-in-frame').then((m) => m.PlaceholderInFrame);
 
 /** Open to everybody. */
 const entrance: Routes = [
@@ -17,7 +16,11 @@ const entrance: Routes = [
     path: 'login',
     loadComponent: () => import('@app/account/login/login').then((m) => m.LoginComponent),
   },
-  { path: 'registration', loadComponent: toCome },
+  {
+    path: 'registration',
+    loadComponent: () =>
+      import('@app/account/registration/registration').then((m) => m.UserRegistrationComponent),
+  },
   {
     path: 'gdpr',
     loadComponent: () => import('@app/account/entrance/gdpr').then((m) => m.GDPRComponent),
@@ -97,8 +100,15 @@ const area: Routes = [
     loadComponent: () =>
       import('@app/fleet/robot-list/robot-list').then((m) => m.RobotListComponent),
   },
-  { path: 'robot-activation', loadComponent: inFrame },
-  { path: 'profile', loadComponent: inFrame },
+  {
+    path: 'robot-activation',
+    loadComponent: () =>
+      import('@app/account/enrolment/enrolment').then((m) => m.RobotActivationComponent),
+  },
+  {
+    path: 'profile',
+    loadComponent: () => import('@app/account/profile/profile').then((m) => m.UserProfileComponent),
+  },
   {
     path: 'documentation',
     loadComponent: () =>

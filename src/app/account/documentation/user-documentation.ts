@@ -59,17 +59,10 @@ export class UserDocumentationComponent extends NsBaseComponent {
   override ngOnInit(): void {
     super.ngOnInit();
     this.logger.debug('NS UserDocumentationComponent ngOnInit');
-    const { toolbar } = this;
-    toolbar.title.next(
+    this.toolbar.showPage(
       TranslationDirective.Translate('pagesTitle.documentation', null, 'Documentation'),
+      ToolbarIcon.notifications,
     );
-    toolbar.subtitle.next(null);
-    toolbar.belowtitle.next(null);
-    toolbar.setMainIcon(ToolbarIcon.menu);
-    toolbar.setActionIcon(ToolbarIcon.notifications);
-    toolbar.setActionIcons([]);
-    toolbar.setAlarmsIcon(null);
-    toolbar.setOverflowMenuItems([]);
   }
 
   setTitle(title: string): void {

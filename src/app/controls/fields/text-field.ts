@@ -32,6 +32,7 @@ const keyboards: Partial<Record<string, string>> = {
   styleUrl: './text-field.scss',
   host: {
     class: 'custom-textfield',
+    '[class.fixed]': 'fixed()',
     '[class.filled]': "variant() === 'filled'",
     // The field inside has it.
     '[attr.id]': 'null',
@@ -48,6 +49,9 @@ export class CustomTextfieldComponent implements OnInit {
   readonly secure = input(false);
   readonly disabled = input(false);
   readonly hide = input(false);
+  readonly required = input(false);
+  /** To be read, copied and heard, but not changed. */
+  readonly fixed = input(false);
   readonly autocorrect = input(false);
   /** What password managers and browsers may fill in: "username", "current-password" ... */
   readonly autocomplete = input<string>();

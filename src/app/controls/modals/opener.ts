@@ -67,11 +67,14 @@ export class ModalOpener {
   }
 
   /** The position of the chosen entry: 0 is one, too. */
-  openListPicker(context: ListItemPickerModel): Promise<number | null> {
+  openListPicker(
+    context: ListItemPickerModel,
+    presentation?: Presentation,
+  ): Promise<number | null> {
     return this.pick(
       ModalKey.ListItemPickerComponent,
       () => import('./list-picker').then((m) => m.ListItemPickerComponent),
-      { context: { display: 'LIST', searchable: true, ...context } },
+      { ...presentation, context: { display: 'LIST', searchable: true, ...context } },
     );
   }
 

@@ -2,21 +2,14 @@ import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angul
 import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
 import { NetworkDown, TranslationDirective, TranslationPipe, Unanswered } from '@app/core';
-import {
-  type FieldValidator,
-  type FormField,
-  FormFieldType,
-  FormUtils,
-  HttpStatusCode,
-  ModalKey,
-} from '@app/model';
+import { type FormField, FormUtils, HttpStatusCode, ModalKey } from '@app/model';
 import { Keyboard, TapDirective } from '@app/platform';
+import { equal, formField, longEnoughPassword, notEmpty } from '../fields/form-field';
 import { CustomTextfieldComponent } from '../fields/text-field';
 import { AppToolbarComponent } from '../toolbar/toolbar';
 import { ModalComponent } from './modal';
 import type { UserPasswordModel } from './models';
 
-const shortest = 12;
 const incorrect = [
   'profile.messages.passwordIncorrect',
   'The current password is incorrect!',
@@ -47,18 +40,24 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   /** Empty when the device doesn't know it. */
   protected ActualPassword = this.storage.getSecureString('password') ?? '';
 
-  readonly CurrentPassword = field('profile.labels.currentPassword', 'Current password', [
-    notEmpty(),
+  readonly CurrentPassword = formField(
+    'profile.labels.currentPassword',
+    'Current password',
+    notEmpty,
     equal(...incorrect),
-  ]);
-  readonly Password = field('profile.labels.newPassword', 'New password', [
-    notEmpty(),
-    longEnough(),
-  ]);
-  readonly PasswordConfirmation = field(
+  );
+  readonly Password = formField(
+    'profile.labels.newPassword',
+    'New password',
+    notEmpty,
+    longEnoughPassword,
+  );
+  readonly PasswordConfirmation = formField(
     'profile.labels.newPasswordVerification',
     'New password (verification)',
-    [notEmpty(), longEnough(), equal(...mismatch)],
+    notEmpty,
+    longEnoughPassword,
+    equal(...mismatch),
   );
 
   UnlockNewPasswordEntries = false;
@@ -182,33 +181,3 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     );
   }
 }
-
-function field(key: string, english: string, Validators: FieldValidator[]): FormField {
-  const Label = TranslationDirective.Translate(key, null, english);
-  return { Data: '', Error: '', Label, Validators };
-}
-
-function rule(
-  type: FormFieldType,
-  key: string,
-  english: string,
-  params?: FieldValidator['params'],
-): FieldValidator {
-  const errorMsg = TranslationDirective.Translate(key, [shortest], english);
-  return { type, errorMsg, params };
-}
-
-const equal = (key: string, english: string) => rule(FormFieldType.Equal, key, english);
-const notEmpty = () =>
-  rule(
-    FormFieldType.NonEmpty,
-    'global.messages.textfield.not.empty',
-    'This field should not be empty!',
-  );
-const longEnough = () =>
-  rule(
-    FormFieldType.MinimumLength,
-    'global.messages.password.minimum.length',
-    'Minimum size of {0} characters!',
-    { minLength: shortest },
-  );

@@ -55,6 +55,18 @@ export class AppToolbarService implements OnInit {
     this.backRoute = '';
   }
 
+  /** A page with the menu, a title and nothing that it doesn't name. */
+  showPage(title: string, actionIcon: ToolbarIcon | null, ...actionIcons: ToolbarIcon[]): void {
+    this.title.next(title);
+    this.subtitle.next(null);
+    this.belowtitle.next(null);
+    this.setMainIcon(ToolbarIcon.menu);
+    this.setActionIcon(actionIcon);
+    this.setActionIcons(actionIcons);
+    this.setAlarmsIcon(null);
+    this.setOverflowMenuItems([]);
+  }
+
   setMainIcon(icon: ToolbarIcon | null): void {
     this.mainIcon.next(icon);
   }

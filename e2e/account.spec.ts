@@ -1,0 +1,194 @@
+import type { Page } from '@playwright/test';
+import { privateRobots } from '../simulator/fleet/private-robots';
+import { press, shown } from './support/screen';
+import { fillIn, signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const email = 'ada.newman@example.com';
+const password = 'grass-is-green';
+
+const field = (page: Page, name: string) => shown(page).getByRole('textbox', { name, exact: true });
+
+/** On the slide that is shown: the others hold buttons of the same names. */
+const onSlide = (page: Page, name: string) =>
+  shown(page)
+    .locator('.state-container > :not([inert])')
+    .getByRole('button', { name, exact: true });
+
+async function fillAll(page: Page, texts: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(texts)) await field(page, name).fill(text);
+}
+
+const person = {
+  'First name': 'Ada',
+  'Last name': 'Newman',
+  'E-mail address': email,
+  Password: password,
+  'Password (confirmation)': password,
+};
+
+const site = {
+  'Site name': 'Home',
+  'Street Name': 'Mill Lane',
+  'N°': '12',
+  City: 'Bedford',
+  'Postal code': 'MK40 1AA',
+  'Phone number': '+44 1234 567890',
+};
+
+test('somebody new registers, adds a robot, and deletes the account in the end @tablet', async ({
+  page,
+  simulator,
+}) => {
+  // The whole road takes its time.
+  test.slow();
+  const robot = privateRobots.find(({ entityId }) => !entityId)!;
+  await page.goto('/');
+  await press(page, 'Create an account');
+  await fillAll(page, person);
+  await onSlide(page, 'Next').click();
+  await fillAll(page, site);
+  await onSlide(page, 'Confirmation').click();
+  await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  await press(page, 'OK');
+
+  const [mail] = await simulator.mails();
+  expect(mail.to).toBe(email);
+  await page.request.get(mail.link);
+  await fillIn(page, email, password);
+  await page.getByText('I have read and agree').click();
+  await press(page, 'Approve');
+
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
+  await ok.click();
+  await fillAll(page, {
+    'Serial number': robot.serial.toLowerCase(),
+    'Validation code': robot.code.toLowerCase(),
+  });
+  await field(page, 'Validation code').press('Enter');
+  await expect(field(page, 'Robot name')).toHaveValue(robot.site.name);
+  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  await onSlide(page, 'Validate').click();
+  await ok.click();
+  await expect(page).toHaveURL('/robots-list');
+  await expect(shown(page).getByText('Shaun').first()).toBeVisible();
+
+  await press(page, 'Menu');
+  await press(page, 'My profile');
+  await expect(field(page, 'First name')).toHaveValue('Ada');
+  const save = shown(page).getByRole('button', { name: 'Save' });
+  await expect(save).toBeDisabled();
+  await shown(page)
+    .getByRole('button', { name: /^Date format/ })
+    .click();
+  await page.getByText('YYYY/MM/DD').click();
+  await save.click();
+  await expect(page.getByText('Your profile has been saved.')).toBeVisible();
+  await expect(save).toBeDisabled();
+  await page.reload();
+  await expect(shown(page).getByRole('button', { name: /^Date format/ })).toHaveText('YYYY/MM/DD');
+
+  await press(page, 'Delete my user account');
+  await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  await expect(page.getByText('Your account has been deleted.')).toBeVisible();
+  await expect(page.locator('#InputLogin')).toHaveValue('');
+  await expect(page.locator('#InputPassword')).toHaveValue('');
+  await fillIn(page, email, password);
+  await expect(page.getByText('There is no account with this e-mail address.')).toBeVisible();
+});
+
+test('a registration is sent once, and survives refusals and a lost network', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await page.goto('/');
+  await press(page, 'Create an account');
+  // The greyed button says what is missing.
+  await field(page, 'Last name').click();
+  await onSlide(page, 'Next').click({ force: true });
+  await expect(field(page, 'First name')).toBeFocused();
+  await fillAll(page, { ...person, 'E-mail address': 'owner@example.com', Password: 'short' });
+  await field(page, 'Password (confirmation)').blur();
+  await expect(page.getByText('The passwords must be identical')).toBeVisible();
+  await fillAll(page, { Password: password });
+  await expect(page.getByText('The passwords must be identical')).toBeHidden();
+  await onSlide(page, 'Next').click();
+  await fillAll(page, site);
+
+  await onSlide(page, 'Confirmation').click();
+  await expect(page.getByText('Provided email already exists!')).toBeVisible();
+  await expect(field(page, 'E-mail address')).toHaveValue('');
+  await fillAll(page, { 'E-mail address': email });
+  await onSlide(page, 'Next').click();
+
+  // The request leaves, and no answer comes back.
+  await simulator.answer('user/createuser', { delay: 20_000, failures: 1 });
+  await onSlide(page, 'Confirmation').click();
+  await expect.poll(async () => (await simulator.requests('user/createuser')).length).toBe(2);
+  await context.setOffline(true);
+  await expect(page.getByText('The cloud has not answered.')).toBeVisible();
+  await onSlide(page, 'Confirmation').click();
+  await expect(page.getByText('Please activate network!')).toBeVisible();
+  await expect(field(page, 'City')).toHaveValue('Bedford');
+  await context.setOffline(false);
+  await expect(page.getByText('Please activate network!')).toBeHidden();
+
+  await simulator.answer('user/createuser', { delay: 500 });
+  await onSlide(page, 'Confirmation').dblclick();
+  await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  expect(await simulator.requests('user/createuser')).toHaveLength(3);
+});
+
+test('adding a robot and saving a profile say what went wrong and keep what can be kept', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  test.slow();
+  await signIn(page, 'owner@example.com');
+  await press(page, 'Menu');
+  await press(page, 'Add another robot');
+  const enter = (serial: string, code: string) =>
+    fillAll(page, { 'Serial number': serial, 'Validation code': code });
+  await enter('VL204518', 'XXXX');
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('No robot has this serial number')).toBeVisible();
+  await expect(field(page, 'Serial number')).toHaveValue('');
+
+  const robot = privateRobots.find(({ entityId }) => !entityId)!;
+  await enter(robot.serial, robot.code);
+  await context.setOffline(true);
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('Please activate network!')).toBeVisible();
+  await expect(field(page, 'Serial number')).toHaveValue(robot.serial);
+  await context.setOffline(false);
+  await expect(page.getByText('Please activate network!')).toBeHidden();
+  await onSlide(page, 'Validate').click();
+  await fillAll(page, { 'Robot name': 'Second', 'Station identifier': 'Shed' });
+  await simulator.fail('Robot/AddRobot');
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('The cloud could not do this.')).toBeVisible();
+  await expect(field(page, 'Robot name')).toHaveValue('Second');
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('The robot has been added.')).toBeVisible();
+  await expect(field(page, 'Serial number')).toHaveValue('');
+
+  await press(page, 'Menu');
+  await press(page, 'My profile');
+  await expect(field(page, 'First name')).not.toHaveValue('');
+  // The name is saved, the formats are not: only these are still to be saved.
+  await simulator.fail('PUT /api/user/self/settings');
+  await field(page, 'First name').fill('Olive');
+  await shown(page)
+    .getByRole('button', { name: /^Time format/ })
+    .click();
+  await page.getByText('hh:mm:ss (AM/PM)').click();
+  await press(page, 'Save');
+  await expect(page.getByText('The cloud could not do this.')).toBeVisible();
+  await press(page, 'Save');
+  await expect(page.getByText('Your profile has been saved.')).toBeVisible();
+  await context.setOffline(true);
+  await press(page, 'Delete my user account');
+  await expect(page.getByText('Please activate network!')).toBeVisible();
+});
