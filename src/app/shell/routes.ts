@@ -8,8 +8,6 @@ import { withWhatIsStored } from './guards/on-site';
 import { toRobot, toSchedule } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
-const toCome = () => import('./placeholder').then((m) => m.Placeholder);
-
 /** Open to everybody. */
 const entrance: Routes = [
   {
