@@ -7,6 +7,8 @@ import { alarmPin, basePin, pin, robotPin } from './pins';
 
 /** Pins stand above their positions and reach to both sides. */
 const PIN = { height: 60, width: 52 };
+/** The room of the zoom buttons at the right edge. */
+const BUTTONS = 60;
 
 export interface Bounds {
   southwest: LatLng;
@@ -79,8 +81,9 @@ export class MapService extends MapDrawing {
   CenterOnContent(points: readonly LatLng[] = []): void {
     const { positionRobotMarker: robot, zoom: margin } = this;
     if (!points.length) return;
-    const side = margin + PIN.width / 2;
-    const margins: Margins = [margin + PIN.height, side, margin, side];
+    const left = margin + PIN.width / 2;
+    const right = Math.max(margin, BUTTONS) + PIN.width / 2;
+    const margins: Margins = [margin + PIN.height, right, margin, left];
     this.view?.fit(robot ? [...points, robot] : points, margins);
   }
 
