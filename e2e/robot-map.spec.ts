@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { press, shown } from './support/screen';
-import { fillIn } from './support/sign-in';
+import { button, press, shown } from './support/screen';
+import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
 const SERIAL = 'VL204518';
@@ -57,6 +57,15 @@ async function drawn(page: Page, ...colors: string[]): Promise<string[]> {
     },
     [`data:image/png;base64,${picture.toString('base64')}`, ...colors],
   );
+}
+
+/** In the calendar that is open. */
+async function chooseToday(page: Page): Promise<void> {
+  const today = new Date().toLocaleDateString('en-GB', { dateStyle: 'long' });
+  const day = page.getByRole('gridcell', { name: today, exact: true });
+  await day.click();
+  await day.click();
+  await page.getByRole('button', { name: 'Apply' }).click();
 }
 
 // Without a graphics card each frame takes its time, on a busy machine seconds.
@@ -138,19 +147,59 @@ test('of two quick choices only the last one is shown', async ({ page, simulator
   await simulator.answer('/Positions/', { delay: 4000, body: way(place(-30), place(30)) });
   await press(page, 'Show the path');
   await press(page, /^Start date/);
-  const today = new Date().toLocaleDateString('en-GB', { dateStyle: 'long' });
-  const day = page.getByRole('gridcell', { name: today, exact: true });
-  await day.click();
-  await day.click();
   // A robot that went nowhere today.
   await simulator.answer('/Positions/', { body: way() });
   const dropped = page.waitForEvent('requestfailed', (request) =>
     request.url().includes('/Positions/'),
   );
-  await page.getByRole('button', { name: 'Apply' }).click();
+  await chooseToday(page);
   await expect(shown(page).locator('.maplibregl-popup')).toContainText('Last known position');
   await dropped;
   await expect(marker(page, 'pin-green')).toHaveCount(0);
+});
+
+test('the dates are those of the path on show, and a path put away stays away', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.answer('/Positions/', { body: way(place(-30), place(30)) });
+  await open(page);
+  await press(page, 'Show the path');
+  const path = marker(page, 'pin-green');
+  await expect(path).toBeVisible();
+  const range = button(page, /^Start date/);
+  const dates = (await range.textContent())!;
+  await simulator.fail('/Positions/');
+  await range.click();
+  await chooseToday(page);
+  await expect(page.locator('custom-toast')).toContainText('Error with RobotData/Positions!');
+  await expect(range).toHaveText(dates);
+  await expect(path).toBeVisible();
+
+  await press(page, 'Show the path');
+  await expect(path).toHaveCount(0);
+  await simulator.answer('/Positions/', { delay: 1500, body: way(place(-30), place(30)) });
+  await press(page, 'Show the path');
+  await press(page, 'Show the path');
+  await page.waitForTimeout(2500);
+  await expect(path).toHaveCount(0);
+});
+
+test('a robot is never shown with the base of another', async ({ page, simulator }) => {
+  const openMap = async (serial: string) => {
+    await page.locator('robot-list-item').filter({ hasText: serial }).locator('.robot').click();
+    await press(page, 'Map');
+    await expect(shown(page).locator('.maplibregl-marker').first()).toBeVisible();
+  };
+  await signIn(page, 'technician@example.com');
+  await openMap('VL392127');
+  await expect(button(page, 'Centre on the RTK base')).toBeVisible();
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await simulator.fail('GetConfig');
+  await openMap('TEVL5452');
+  await expect(button(page, 'Centre on the robot')).toBeVisible();
+  await expect(marker(page, 'rtkbase')).toHaveCount(0);
 });
 
 test('without a network everything stays, and a closed map says nothing more', async ({

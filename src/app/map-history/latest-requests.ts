@@ -12,8 +12,13 @@ export class LatestRequests<Kind extends string> {
     done: (answer: T) => void,
     failed = (error: unknown) => this.failed(kind, error),
   ): void {
-    this.requests.get(kind)?.unsubscribe();
+    this.drop(kind);
     this.requests.set(kind, request.subscribe({ next: done, error: failed }));
+  }
+
+  /** Nobody wants its answer any more. */
+  drop(kind: Kind): void {
+    this.requests.get(kind)?.unsubscribe();
   }
 
   isAsking(...kinds: Kind[]): boolean {

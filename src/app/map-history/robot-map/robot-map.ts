@@ -1,7 +1,7 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { from, switchMap, tap } from 'rxjs';
+import { catchError, from, of, switchMap, tap } from 'rxjs';
 import {
   BotDataService,
   type DayData,
@@ -12,7 +12,6 @@ import {
   RobotDetailsService,
   RobotsService,
 } from '@app/cloud';
-import { ConfigurationHandler } from '@app/config-model';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, ModalOpener } from '@app/controls';
 import {
   type BusMessage,
@@ -49,6 +48,7 @@ import { DayStrip } from '../chart/day-strip';
 import { LatestRequests } from '../latest-requests';
 import { momentFormat } from '../moment-format';
 import { AlarmsDrawing, alarmOfAddress } from './alarms';
+import { BaseDrawing } from './base';
 import { CycleDrawing, type CyclePath } from './cycle';
 import { CycleLegend } from './legend';
 import { type NavigationPosition, PathDrawing } from './path';
@@ -60,7 +60,7 @@ enum MapMode {
   CYCLE = 'CYCLE',
 }
 
-type Request = 'alarms' | 'configuration' | 'cycle' | 'path' | 'status';
+type Request = 'alarms' | 'configuration' | 'cycle' | 'path' | 'site' | 'status';
 
 /**
  * Where a robot is, and where it was: its alarms and its way in some days, or one of its work cycles. The address may
@@ -107,6 +107,7 @@ export class MapComponent extends NsBaseComponent {
   protected mode: MapMode | null = null;
   protected readonly MapMode = MapMode;
   protected readonly place = new RobotDrawing(this.map);
+  protected readonly base = new BaseDrawing(this.map);
   protected readonly alarms = new AlarmsDrawing(this.map);
   protected readonly site = new SiteDrawing(this.map);
   protected readonly path = new PathDrawing(this.map, (date) => this.GetDateString(date));
@@ -165,6 +166,8 @@ export class MapComponent extends NsBaseComponent {
     this.postponed = null;
     this.showDrawer(false);
     this.place.forget();
+    this.base.forget();
+    this.clearNavigation();
     this.map.ClearMap();
     this.map.Map = null;
   }
@@ -173,7 +176,10 @@ export class MapComponent extends NsBaseComponent {
     if (message.target === 'alarms-list' && message.action === 'close') this.showDrawer(false);
     if (message.target === 'alarms-list' && message.action === 'open') this.openAlarmsFrameDrawer();
     // The record itself has changed.
-    if (this.robot && this.mode && isUpdateOf(this.robot, message)) this.drawRobot();
+    if (!this.robot || !this.mode || !isUpdateOf(this.robot, message)) return;
+    const wasNowhere = !this.place.marker;
+    this.drawRobot();
+    if (wasNowhere && this.place.marker && this.action !== 'centerOnAlarm') this.frameContent();
   }
 
   override onBackPressed(url: string): void {
@@ -208,7 +214,7 @@ export class MapComponent extends NsBaseComponent {
     if (action !== 'centerOnAlarm') this.CenterOnRobot(false);
     if (action === 'centerOnCycle' && this.CanDrawCycle) {
       this.mode = MapMode.CYCLE;
-      this.GetCycleData(parseInt(payload ?? '', 10));
+      this.GetCycleData(this.CycleId ?? parseInt(payload ?? '', 10));
     } else {
       this.mode = MapMode.DEFAULT;
       if (action === 'centerOnAlarm') this.CenterOnAlarmMarker(alarmOfAddress(payload));
@@ -227,23 +233,20 @@ export class MapComponent extends NsBaseComponent {
   private drawRobot(): void {
     if (!this.robot) return;
     this.place.draw(this.robot, this.action === 'centerOnAlarm');
-    this.place.drawBase();
+    this.base.draw();
   }
 
-  /** Only an answer with a document is taken: the holder may be another robot's by then, with edits in it. */
   private LoadConfigDataForRtkBase(): void {
-    const { robot } = this;
+    const { robot, base } = this;
     if (!robot) return;
-    const request = this.configurations.GetConfig(robot.SerialNumber);
-    this.requests.ask('configuration', request, ({ Data, Descriptors }) => {
-      if (!Data || !Descriptors) return;
-      ConfigurationHandler.GetInstance().ClearAll();
-      const handler = ConfigurationHandler.GetInstance();
-      const holder = handler.GetConfigData();
-      holder.Data = Data;
-      handler.SetConfig(robot, holder, Descriptors);
-      if (this.mode) this.place.drawBase();
-    });
+    this.requests.ask(
+      'configuration',
+      this.configurations.GetConfig(robot.SerialNumber),
+      (answer) => {
+        base.read(robot, answer);
+        if (this.mode) base.draw();
+      },
+    );
   }
 
   protected ToggleRobotMarker(): void {
@@ -264,7 +267,7 @@ export class MapComponent extends NsBaseComponent {
     if (!robot || !this.ShowRefreshBtn || !isOnline(this)) return;
     const shown = () => {
       this.place.marker?.change({ visible: true });
-      this.place.base?.change({ visible: true });
+      this.base.marker?.change({ visible: true });
       if (this.DisplayAlarms) this.GetAlarmsData(true);
       else this.frameContent();
     };
@@ -324,27 +327,40 @@ export class MapComponent extends NsBaseComponent {
   // The way of some days
 
   protected onToggleDisplayNavigation(): void {
-    if (!this.DisplayNavigationPath) return this.GetNavigationData();
+    if (this.DisplayNavigationPath) this.clearNavigation();
+    else this.GetNavigationData();
+  }
+
+  private clearNavigation(): void {
+    this.requests.drop('path');
     this.path.clear();
     this.site.clear();
     this.DisplayNavigationPath = false;
   }
 
-  protected GetNavigationData(): void {
-    const { robot, map, dateTimeFrom, dateTimeTo } = this;
+  /** Another range is taken over with its path, so that the box above the map always names what is drawn. */
+  protected GetNavigationData(from = this.dateTimeFrom, to = this.dateTimeTo): void {
+    const { robot, map } = this;
     if (!robot || !this.CanDrawPath || !isOnline(this)) return;
-    const [start, end] = [dateTimeFrom, dateTimeTo].map((date) =>
+    const [start, end] = [from, to].map((date) =>
       DateTimeUtils.ToDateTimeUTC(date).format('YYYYMMDDHHmmss'),
     );
+    const withoutSite = (error: unknown) => {
+      this.complain('site', error);
+      return of({ Value: null });
+    };
     const request = this.robotData
       .GetPositions<NavigationPosition>(robot.SerialNumber, start, end)
       .pipe(
         tap(({ Positions }) => {
           this.site.clear();
           this.path.clear();
+          this.dateTimeFrom = from;
+          this.dateTimeTo = to;
           if (Positions) this.drawPath(Positions);
         }),
-        switchMap(() => this.robots.GetGeoJson(robot.Id!)),
+        // The path is of use without the outline of the site, too.
+        switchMap(() => this.robots.GetGeoJson(robot.Id!).pipe(catchError(withoutSite))),
       );
     this.DisplayNavigationPath = true;
     this.requests.ask('path', request, ({ Value }) => {
@@ -388,9 +404,7 @@ export class MapComponent extends NsBaseComponent {
       { fullscreen: !(this.isTablet && this.isLandscape) },
     );
     if (!range?.start || !range.end || !this.DisplayNavigationPath) return;
-    this.dateTimeFrom = range.start;
-    this.dateTimeTo = range.end;
-    this.GetNavigationData();
+    this.GetNavigationData(range.start, range.end);
   }
 
   // One work cycle
@@ -466,4 +480,5 @@ const services: Partial<Record<Request, string>> = {
   alarms: 'RobotData/Alarms',
   cycle: 'RobotData/cycles',
   path: 'RobotData/Positions',
+  site: 'Robot/geojson',
 };

@@ -1,12 +1,10 @@
-import { ConfigurationHandler } from '@app/config-model';
-import { isFix, type MapService } from '@app/map';
+import type { MapService } from '@app/map';
 import { type FleetRobotItem, RobotUtils } from '@app/model';
 import type { MapMarker } from '@app/platform';
 
-/** The robot on the map, and the base that corrects its position. */
+/** The robot on the map. */
 export class RobotDrawing {
   marker: MapMarker | null = null;
-  base: MapMarker | null = null;
 
   constructor(private readonly map: MapService) {}
 
@@ -29,21 +27,7 @@ export class RobotDrawing {
     map.positionRobotMarker = { lat, lng };
   }
 
-  /** As the configuration that was loaded last says. */
-  drawBase(): void {
-    const { map } = this;
-    const { Infos } = ConfigurationHandler.GetInstance().GetConfigData();
-    const { HasGpsRtk, HasGpsRtkBasePosition, RtkBaseLatitude, RtkBaseLongitude } = Infos;
-    if (!HasGpsRtk || !HasGpsRtkBasePosition || !isFix(RtkBaseLatitude, RtkBaseLongitude)) return;
-    const position = { lat: Number(RtkBaseLatitude), lng: Number(RtkBaseLongitude) };
-    if (this.base) this.base.change({ position });
-    else {
-      const marker = map.CreateRtkMarker('rtkbase', position);
-      this.base = map.AddMarkerToMap({ ...marker, zIndex: 100 });
-    }
-  }
-
   forget(): void {
-    this.marker = this.base = null;
+    this.marker = null;
   }
 }

@@ -1,0 +1,37 @@
+import type { ConfigurationAnswer } from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
+import { isFix, type MapService } from '@app/map';
+import type { FleetRobotItem } from '@app/model';
+import type { LatLng, MapMarker } from '@app/platform';
+
+/** The base that corrects a robot's position. Where it stands is known once the robot's configuration has come. */
+export class BaseDrawing {
+  marker: MapMarker | null = null;
+  private position: LatLng | null = null;
+
+  constructor(private readonly map: MapService) {}
+
+  /** Only an answer with a document is taken: the holder may be another robot's by then, with edits in it. */
+  read(robot: FleetRobotItem, { Data, Descriptors }: ConfigurationAnswer): void {
+    if (!Data || !Descriptors?.length) return;
+    ConfigurationHandler.GetInstance().ClearAll();
+    const handler = ConfigurationHandler.GetInstance();
+    const holder = handler.GetConfigData();
+    holder.Data = Data;
+    handler.SetConfig(robot, holder, Descriptors);
+    const { HasGpsRtk, HasGpsRtkBasePosition, RtkBaseLatitude, RtkBaseLongitude } =
+      handler.GetConfigData().Infos;
+    if (!HasGpsRtk || !HasGpsRtkBasePosition || !isFix(RtkBaseLatitude, RtkBaseLongitude)) return;
+    this.position = { lat: Number(RtkBaseLatitude), lng: Number(RtkBaseLongitude) };
+  }
+
+  draw(): void {
+    if (!this.position || this.marker) return;
+    const marker = this.map.CreateRtkMarker('rtkbase', this.position);
+    this.marker = this.map.AddMarkerToMap({ ...marker, zIndex: 100 });
+  }
+
+  forget(): void {
+    this.marker = this.position = null;
+  }
+}
