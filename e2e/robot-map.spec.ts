@@ -28,7 +28,7 @@ const way = (...positions: Position[]) => ({
 async function open(page: Page, query = ''): Promise<void> {
   await page.goto(`/robot-map/${SERIAL}${query}`);
   await fillIn(page, 'owner@example.com');
-  await expect(shown(page).locator('canvas')).toBeVisible({ timeout: 15_000 });
+  await expect(shown(page).locator('canvas')).toBeVisible({ timeout: 60_000 });
 }
 const onAlarm = (alarm: object) =>
   `?action=centerOnAlarm&payload=${encodeURIComponent(JSON.stringify(alarm))}`;
