@@ -4,7 +4,7 @@ import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
-const ROBOT = 'VL392127';
+const [ROBOT, OTHER] = ['VL392127', 'TEVL5452'];
 const CYCLES = `RobotData/Cycles/${ROBOT}`;
 
 async function openActivity(page: Page, serial = ROBOT): Promise<void> {
@@ -46,6 +46,9 @@ const cycle = (CycleId: number, hour: number, more: object = {}) => ({
   Durations: { Work: { Duration: 1.5 }, Charge: { Duration: 0.5 } },
   ...more,
 });
+
+// These ways are long, and a busy machine needs its time for each page.
+test.describe.configure({ timeout: 90_000 });
 
 test('from the days to a cycle, to its path and back, twice: all stands where it stood @tablet', async ({
   page,
@@ -151,4 +154,45 @@ test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
   await expect(shown(page).locator('.details')).toContainText(/Work *01h 30m.*75.0%.*Charge *30m/);
   // 11 is missing.
   await expect(button(page, 'Next cycle')).toBeHidden();
+});
+
+test('the table of events is sorted and filtered as its reader likes it, for every robot @tablet', async ({
+  page,
+}) => {
+  const table = page.getByRole('dialog').getByRole('table');
+  const cells = (column: number) =>
+    table.locator(`.line:not(.head) > :nth-child(${column})`).allTextContents();
+  const openEvents = async (serial: string) => {
+    await openActivity(page, serial);
+    await press(page, 'Menu');
+    await expect(table.locator('.line').nth(1)).toBeVisible();
+  };
+  await signIn(page, 'technician@example.com');
+  await openEvents(ROBOT);
+  expect(await cells(3)).toContain('Charge');
+  expect(await cells(4)).not.toContain('DaySplit');
+  await table.getByRole('button', { name: 'Duration', exact: true }).click();
+  await table.getByRole('button', { name: 'Duration', exact: true }).click();
+  const durations = await cells(2);
+  expect(durations).toEqual([...durations].sort());
+
+  await table.getByRole('button', { name: 'Filter Options - States' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('checkbox', { name: 'All' }).click();
+  await expect(dialog.getByRole('button', { name: 'Apply' })).toBeDisabled();
+  await dialog.getByRole('checkbox', { name: 'Work' }).click();
+  await dialog.getByRole('button', { name: 'Apply' }).click();
+  expect(new Set(await cells(3))).toEqual(new Set(['Work']));
+
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await press(page, 'Back');
+  const back = button(page, 'Back');
+  if (await back.isVisible()) await back.click();
+  await openEvents(OTHER);
+  expect(await cells(3)).toContain('Work');
+  expect(await cells(3)).not.toContain('Charge');
+  await expect(table.getByRole('columnheader', { name: 'Duration' })).toHaveAttribute(
+    'aria-sort',
+    'ascending',
+  );
 });
