@@ -2,6 +2,11 @@ import { openRemote } from '../testing/remote';
 
 const STEPS = 10_000;
 const PATIENCE = 2000;
+const SLICE = 25;
+/** The manoeuvre pauses so long between its last step and its stop. */
+const PAUSE = 250;
+
+const { setImmediate: afterPromises } = globalThis;
 
 /** A small generator of numbers whose runs can be repeated (mulberry32). */
 function randomFrom(seed: number): () => number {
@@ -37,6 +42,15 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   let hand: 'stick' | 'presence' | null = null;
   let steps = 0;
   const now = () => performance.now();
+  /** The clock's own way waits a real millisecond for each timer. */
+  const pass = async (ms: number) => {
+    fixture.detectChanges();
+    for (let rest = ms; rest > 0; rest -= SLICE) {
+      vi.advanceTimersByTime(Math.min(rest, SLICE));
+      await new Promise((resolve) => afterPromises(resolve));
+    }
+    fixture.detectChanges();
+  };
   /** Whoever drives has to stop; a finger that stays is no new touch. */
   const taken = () => {
     hand = null;
@@ -46,11 +60,21 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   const wrong: string[] = [];
   const history: string[] = [];
   const counts = { driven: 0, stopped: 0, manoeuvres: 0 };
+  /** What the wheels were told last, by topic, and since when nobody holds them. */
+  const speeds = new Map<string, number>();
+  let isFreeSince = 0;
+  const checkStop = () => {
+    if (hand !== null || steps > 0 || !client.connected) isFreeSince = now();
+    else if (now() - isFreeSince > PAUSE + SLICE && [...speeds.values()].some(Boolean)) {
+      wrong.push(`nobody stops it after ${history.slice(-12).join(', ')}`);
+    }
+  };
   const publish = client.publish;
   client.publish = (topic, payload) => {
     publish(topic, payload);
     if (!topic.startsWith('io/drive')) return;
     const speed = Number(payload);
+    speeds.set(topic, speed);
     if (speed === 0) {
       counts.stopped++;
       return;
@@ -190,7 +214,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     const name = pick(bag);
     history.push(name);
     deeds[name][1]();
-    await remote.pass(pick([0, 1, 10, 30, 60, 120, 260, 500, 900]));
+    await pass(pick([0, 1, 10, 30, 60, 120, 260, 500, 900]));
+    checkStop();
   }
   const { driven, stopped, manoeuvres } = counts;
   fixture.destroy();

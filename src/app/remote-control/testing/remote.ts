@@ -5,6 +5,7 @@ import { ConnectivityTypes } from '@app/model';
 import { load } from '@app/config-model/testing/loaded';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import {
+  Animations,
   Foreground,
   MapViews,
   MeasuredSize,
@@ -49,6 +50,8 @@ export async function openRemote(object?: string) {
       { provide: Orientation, useValue: orientation },
       { provide: MeasuredSize, useValue: { of: () => size } },
       { provide: MapViews, useValue: { open: async () => view } },
+      // Nobody watches, and the tests' browser looks through all style sheets for each.
+      { provide: Animations, useValue: { play: async () => undefined } },
       { provide: Motion, useValue: { tilt$, allow: async () => undefined } },
     ],
   });
