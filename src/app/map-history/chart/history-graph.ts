@@ -34,7 +34,7 @@ interface Mark {
   imports: [DayColumn, TapDirective, TouchDirective],
   templateUrl: './history-graph.html',
   styleUrl: './history-graph.scss',
-  host: { '[style.--zoom]': 'CurrentZoomFactor()', '[style.--days]': 'columns()' },
+  host: { '[style.--days]': 'columns()' },
 })
 export class HistoryGraphComponent {
   readonly days = input<readonly DayData[]>([]);
@@ -58,6 +58,10 @@ export class HistoryGraphComponent {
   protected readonly MaxZoom = this.platform.isIOS() ? 2 : 6;
   protected readonly MinZoom = MinZoom;
   protected readonly CurrentZoomFactor = signal(MinZoom);
+  /** No property that all days would inherit: each step would have the style of all of them computed anew. */
+  protected readonly height = computed(
+    () => `calc((100cqh - var(--date-row) - var(--event-row)) * ${this.CurrentZoomFactor()})`,
+  );
   /** They make room while a finger is on the days. */
   protected readonly hasZoomButtons = signal(true);
 
