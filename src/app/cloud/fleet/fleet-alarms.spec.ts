@@ -72,3 +72,27 @@ it("gives a robot's alarms, the newest first, and remembers them unless there we
   context.ConnectivityIsEnabled = false;
   expect(await alarms.GetAlarms('VL1', true)).toEqual([]);
 });
+
+it('asks the cloud again once a robot has got into alarm', async () => {
+  const download = vi.spyOn(TestBed.inject(BotDataService), 'GetAlarms2');
+  const answer = (Message: string) =>
+    download.mockReturnValue(
+      of({ Alarms: [{ Date: '2024-05-01T08:00:00Z', Message } as ServerAlarm] }),
+    );
+  const read = async () => (await alarms.GetAlarms('VL1')).map(({ Message }) => Message);
+  answer('last week');
+  await read();
+  answer('blocked just now');
+  const robot = Object.assign(new FleetRobotItem(), {
+    ...{ SerialNumber: 'VL1', DataProfile: DataProfile.Premium, FirstInstallDate: 1 },
+    Status: RobotStatus.Work,
+  });
+  alarms.ComputeRobotAlarm(robot);
+  expect(await read()).toEqual(['last week']);
+  robot.Status = RobotStatus.Alarm;
+  alarms.ComputeRobotAlarm(robot);
+  expect(await read()).toEqual(['blocked just now']);
+  alarms.ComputeRobotAlarm(robot);
+  await read();
+  expect(download).toHaveBeenCalledTimes(2);
+});

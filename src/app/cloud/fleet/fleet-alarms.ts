@@ -35,8 +35,13 @@ export class FleetAlarmsService extends BaseService {
   ComputeRobotAlarm(robot: FleetRobotItem): void {
     const { DataProfile, FirstInstallDate, SerialNumber, Status } = robot;
     if (!this.features.transform(DataProfile, Features.RobotLastStatus)) return;
-    if (alarmed.has(Status) && FirstInstallDate) this.inAlarm.add(SerialNumber);
-    else this.inAlarm.delete(SerialNumber);
+    if (!alarmed.has(Status) || !FirstInstallDate) {
+      this.inAlarm.delete(SerialNumber);
+      return;
+    }
+    // The list in memory is older than this alarm, and whoever opens it now wants to read why the robot has stopped.
+    if (!this.inAlarm.has(SerialNumber)) this.lists.delete(SerialNumber);
+    this.inAlarm.add(SerialNumber);
   }
 
   SendRobotAlarms(): void {
