@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { catchError, finalize, type Observable, of, switchMap } from 'rxjs';
 import { RobotActionsService } from '@app/cloud';
 import { AppToolbarComponent, DateTimeComponent, ModalComponent } from '@app/controls';
-import { text } from '@app/core';
+import { canReachRobot, text } from '@app/core';
 import { ClaimKeys, type FleetRobotItem, ModalKey, ToolbarActions } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
@@ -71,6 +71,8 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
 
   private load(answer: Observable<RobotActionLogEntry[]>): void {
     if (this.isLoading) return;
+    this.hasFailed = !canReachRobot(this);
+    if (this.hasFailed) return;
     this.isLoading = true;
     answer.pipe(finalize(() => (this.isLoading = false))).subscribe({
       next: (entries) => {
@@ -80,6 +82,8 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
       error: (error: object) => {
         this.logger.error(error, 'CommandsLogComponent GetLastActions');
         this.hasFailed = true;
+        // The rows stay, and would pass for how the commands stand now.
+        if (this.LastActions.length) this.toast.Failure(error);
       },
     });
   }
