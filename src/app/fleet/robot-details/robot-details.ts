@@ -184,7 +184,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
     const { actions, robot } = this;
     actions.stopActionTimer();
     await this.opener.open(key, load, { ...presentation, context: { selected: robot } });
-    actions.startActionTimer();
+    // It also closes when its page is left, where nobody follows a command any more.
+    if (this.page?.shown ?? true) actions.startActionTimer();
   }
 
   private goBack(): void {
