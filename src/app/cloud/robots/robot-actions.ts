@@ -57,6 +57,8 @@ export class RobotActionsService extends BaseService {
 
   /** A command that has just been sent, or could not be. */
   readonly ActionAdded$ = new Subject<RobotCurrentAction>();
+  /** Serial numbers of the robots whose last command could not be sent, for who was away when that was announced. */
+  readonly unsent = new Set<string>();
   /** The last command of the followed robot, again and again. It goes on being reported after its end. */
   readonly CurrentRobotAction = new Subject<RobotCurrentAction>();
 
@@ -69,13 +71,19 @@ export class RobotActionsService extends BaseService {
   SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
     const announce = (Status: ActionStatus, Message?: string) =>
       this.ActionAdded$.next({ SerialNumber: serial, ActionId: -1, Status, Message });
+    this.unsent.delete(serial);
     announce(ActionStatus.None);
     const options: SetModeOptions = { RobotId: serial, Mode };
     return defer(() => {
       this.sending.next(this.sending.value + 1);
       return this.Post(RobotAction, ['SetMode'], options);
     }).pipe(
-      tap({ error: (failure) => announce(ActionStatus.Error, failureText(failure)) }),
+      tap({
+        error: (failure) => {
+          this.unsent.add(serial);
+          announce(ActionStatus.Error, failureText(failure));
+        },
+      }),
       finalize(() => this.sending.next(this.sending.value - 1)),
     );
   }

@@ -23,6 +23,9 @@ const ends = new Map<
 /** How long the end of a command stays in view. */
 const LINGER = 10_000;
 
+/** The id of a command that the cloud has not numbered yet, or never will. */
+const UNNUMBERED = -1;
+
 /**
  * Follows the command of one robot from "sent" to its end, and tells the end once. The cloud goes on reporting a command
  * that has ended, so an end counts only for a command that was seen on its way.
@@ -81,6 +84,9 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     super.ngOnInit();
     const follow = (record: RobotCurrentAction) => this.SetCurrentAction(record);
     this.records.unsubscribe();
+    // It failed behind another page. Waiting on, the end of the command before would be taken for its own.
+    const isUnsent = this.CurrentAction?.ActionId === UNNUMBERED;
+    if (isUnsent && this.actions.unsent.has(this.CurrentAction!.SerialNumber)) this.resetValues();
     this.records = this.actions.ActionAdded$.subscribe(follow);
     this.records.add(this.actions.CurrentRobotAction.subscribe(follow));
     this.actions.setActionTimerFor(this.robot);
@@ -101,10 +107,14 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
       return;
     }
     if (ends.has(record.Status)) {
-      const isNews = this.CurrentAction && !this.disappearTimer && record.ActionId !== this.over;
+      const isNews =
+        // That a command could not be sent is announced once, perhaps after a look at another robot.
+        record.ActionId === UNNUMBERED ||
+        (this.CurrentAction && !this.disappearTimer && record.ActionId !== this.over);
       if (record.ActionId > 0) this.over = record.ActionId;
       if (!isNews) return;
       this.DisplayResultToast(record);
+      this.keep();
       this.disappearTimer = setTimeout(() => this.MakeDisappear(), LINGER);
     } else this.keep();
     this.CurrentAction = record;

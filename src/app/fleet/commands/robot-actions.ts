@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { type RobotMode, RobotActionsService } from '@app/cloud';
-import { canReachRobot, DialogService, Logger, text } from '@app/core';
+import { canReachRobot, DialogService, failureText, Logger, text } from '@app/core';
 import { type FleetRobotItem, RobotType, RobotUtils } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { WidgetBaseComponent } from '../widgets/widget-base';
@@ -60,12 +60,18 @@ export class WidgetRobotActionsComponent extends WidgetBaseComponent {
     if (agreed) this.SetMode(mode, robot);
   }
 
-  /** The action tracker tells what becomes of it, a failure too. */
+  /** The action tracker tells what becomes of it, a failure too, unless the user has left its page by then. */
   SetMode(mode: RobotMode, { SerialNumber }: FleetRobotItem): void {
     // A robot that was offline when its page opened isn't followed yet.
     this.actions.startActionTimer();
     this.actions.SetMode(SerialNumber, mode).subscribe({
-      error: (error: object) => this.logger.error(error, 'WidgetRobotActionsComponent SetMode'),
+      error: (error: object) => {
+        this.logger.error(error, 'WidgetRobotActionsComponent SetMode');
+        if (this.actions.ActionAdded$.observed) return;
+        const reason =
+          failureText(error) || text('robot.handleActionMessage.command.error', 'Command error');
+        this.toast.Error(`${SerialNumber}: ${reason}`);
+      },
     });
   }
 }
