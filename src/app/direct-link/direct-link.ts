@@ -43,9 +43,9 @@ import { Connecting, ConnectingFailure } from './connecting';
 import { RobotConnectionComponent } from './connection';
 import { RobotDebugComponent } from './debug';
 import { type DirectLinkMenuItem, directLinkMenu, menuIcons, PageFeature } from './menu';
+import { RobotConfigurationLocalComponent } from './local-configuration';
 import { Slides } from './slides';
 import { MqttSubscriptionsListComponent } from './subscriptions';
-import { ToCome } from './to-come';
 
 interface DialogTexts {
   title?: string;
@@ -66,12 +66,12 @@ const STUCK = 3;
     AppToolbarComponent,
     MqttSubscriptionsListComponent,
     RobotBorderCheckComponent,
+    RobotConfigurationLocalComponent,
     RobotConnectionComponent,
     RobotDebugComponent,
     RobotDiscoveryZoneComponent,
     RobotRemoteControlComponent,
     TapDirective,
-    ToCome,
   ],
   providers: [Connecting],
   templateUrl: './direct-link.html',
@@ -128,6 +128,11 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   protected isShown(page: PageFeature): boolean {
     return page === this.slides.currentPage;
+  }
+
+  /** Whose configuration all pages share. While it is being read again, somebody else may be connected already. */
+  protected get configuredRobot() {
+    return ConfigurationHandler.GetInstance().GetRobot();
   }
 
   /** Borders wait for their verification. */
@@ -367,8 +372,10 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   // The configuration
 
-  onCloseConfigurator(value?: string): void {
+  onCloseConfigurator(value?: 'reload' | void): void {
     if (value === 'reload') {
+      // What is held has edits that nobody wants: without a robot to read it from, there is no configuration.
+      this.connecting.ConfigIsPrepared = false;
       this.service.reloadConfiguration((isReloaded) => {
         if (isReloaded) return;
         const message = text(
@@ -379,6 +386,17 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       });
     }
     this.getMenuList();
+  }
+
+  /** Where no robot answers, what has been edited stays. */
+  onRefreshConfiguration(): void {
+    if (this.link.getConnected()) this.setMqttRequiredSubscriptions();
+    else
+      this.toast.ErrorTranslated(
+        'robot.direct.link.mqtt.robot.connection.failed',
+        null,
+        'Robot Connection Error!',
+      );
   }
 
   /** Without a document, the one that all screens share is sent. */

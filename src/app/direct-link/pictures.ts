@@ -1,6 +1,7 @@
+import { configuratorPictures } from '@app/configurator/page/pictures';
 import { ResourcesPathPipe } from '@app/core';
 import { gpsPictures } from '@app/gps-zones';
-import { RobotModel, RobotUtils, ToolbarIcon } from '@app/model';
+import { LanguageUtils, RobotModel, RobotUtils, ToolbarIcon } from '@app/model';
 import { pictureUrl } from '@app/platform';
 import { menuIcons } from './menu';
 
@@ -23,6 +24,8 @@ export function keepPictures(): void {
   const all = new Set([
     ...ofPages,
     ...gpsPictures,
+    ...configuratorPictures,
+    ...LanguageUtils.languagesInfos.map(({ ISOCode }) => `~/assets/images/${ISOCode}.png`),
     ...Object.values(menuIcons),
     ...Object.values(ToolbarIcon).map((icon) => toolbar.transform(icon)),
     ...Object.values(RobotModel).map((model) => `~/${RobotUtils.getRobotImageUri(model)}`),

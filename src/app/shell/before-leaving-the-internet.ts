@@ -20,10 +20,16 @@ export function loadDirectLinkWhenIdle(): void {
       const { keepPictures } = await import('@app/direct-link');
       keepPictures();
       await Promise.all([
-        maps.warmUp(),
+        import('@app/controls/modals/language-picker'),
         import('@app/controls/modals/list-picker'),
         import('@app/controls/modals/modal-base'),
+        import('@app/editors/settings/settings'),
+        import('@app/configurator/page/viewer'),
+        import('@app/configurator/scheduler/robot-scheduler'),
+        import('@app/configurator/shares/cutting-heights'),
+        import('@app/configurator/shares/work-percentages'),
       ]);
+      await maps.warmUp();
     } catch (error) {
       // Whoever opens the page with a network still gets it.
       logger.debug(error, 'Direct link not loaded ahead');

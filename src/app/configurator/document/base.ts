@@ -19,6 +19,7 @@ import {
   UnitSystem,
   VisualElementType,
 } from '@app/model';
+import { Keyboard } from '@app/platform';
 import { changedThings, checkBeforeSave, settleLoops } from './checks';
 import { Questions } from './questions';
 import type { EditorRequest } from './requests';
@@ -47,6 +48,8 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   RDRole = false;
   TechnicianRole = false;
   RobotTotalDistance = 0;
+  /** Only the cloud knows whether a robot is online and how far it has driven. */
+  readonly isInFleet: boolean = true;
   readonly RobotName = new RobotNameField();
   readonly Utils = ConfigurationShared;
   readonly VisualElementType = VisualElementType;
@@ -60,6 +63,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     maySave: () => this.verifyClaim(ClaimKeys.CanSaveConfiguration),
     isGone: () => this.isGone,
   });
+  private readonly keyboard = inject(Keyboard);
   /** What was waited for no longer concerns anybody. */
   protected isGone = false;
   #robot: FleetRobotItem | null = null;
@@ -142,6 +146,15 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
       this.ctx.IsBusy.next(false);
     };
     schemaHandler.PrepareSchema(configData, done, true);
+  }
+
+  /** A finger put down anywhere beside the field that is being typed in closes the keyboard. */
+  onTouch({ target }: Event): void {
+    if (target !== document.activeElement) this.tap();
+  }
+
+  override tap(): void {
+    this.keyboard.dismiss();
   }
 
   /** The field is left, or its return key is pressed. */

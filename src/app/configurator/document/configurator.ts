@@ -12,6 +12,7 @@ import { type ConfigData, DateTimeUtils, DialogActionType, type FleetRobotItem }
 import { ConfiguratorScreen } from '../page/screen';
 import { ConfiguratorBase } from './base';
 import { followOperation } from './operation';
+import { messageOf } from './questions';
 
 const none = (): RobotOperation => ({ HasOperation: false, IsSuccess: false });
 
@@ -173,7 +174,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   private fail(failure: unknown): void {
     this.logger.error(failure, 'NS ConfiguratorComponent');
     this.showNothing();
-    this.questions.unreadable(messageOf(failure));
+    this.questions.unreadable(failure);
   }
 
   /** Whether what is shown may differ from what the robot works with. */
@@ -326,6 +327,3 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     if (type === DialogActionType.SAVE) this.SendParameters();
   }
 }
-
-const messageOf = (failure: unknown): string =>
-  typeof failure === 'string' ? failure : String((failure as Error | null)?.message ?? failure);

@@ -90,12 +90,12 @@ export class Questions {
   }
 
   /** There is nothing to show. */
-  unreadable(failure: string): void {
+  unreadable(failure: unknown): void {
     const label = text('global.messages.modal.buttons.refresh', 'Refresh');
     const title = 'Error while reading configuration data';
     this.ask({
       title: text('configurator.messages.configDataParsingError', title),
-      message: `${reloadAdvice()}\n\nError: ${failure}`,
+      message: `${reloadAdvice()}\n\nError: ${messageOf(failure)}`,
       choices: [{ ...this.load, label }, this.quit],
       dismissed: () => this.ways.quit(),
     });
@@ -163,3 +163,6 @@ const warning = () => text('configurator.messages.warning.title', 'Configuration
 const verificationError = () =>
   text('configurator.messages.verificationError', 'Configuration error');
 const reloadAdvice = () => text('configurator.messages.reloadConfigFromRobot.content');
+
+export const messageOf = (failure: unknown): string =>
+  typeof failure === 'string' ? failure : String((failure as Error | null)?.message ?? failure);

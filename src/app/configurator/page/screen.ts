@@ -11,6 +11,7 @@ import { RobotBox } from './robot-box';
   imports: [DateTimeComponent, ElementBoxes, RobotBox],
   templateUrl: './screen.html',
   styleUrl: './screen.scss',
+  host: { '(pointerdown)': 'configurator.onTouch($event)' },
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ConfiguratorScreen {

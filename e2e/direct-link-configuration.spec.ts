@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import { pointer } from './support/gestures';
+import { button, press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
+import type { Simulator } from './support/simulator';
+import { expect, test } from './support/test';
+
+test.use({ contextOptions: { reducedMotion: 'reduce' } });
+test.beforeEach(() => test.slow());
+
+const robotName = (page: Page) => shown(page).getByLabel('Robot Name');
+const toast = (page: Page, text: string | RegExp) => page.locator('custom-toast').getByText(text);
+const question = (page: Page) => page.getByRole('alertdialog');
+const answer = (page: Page, label: string) =>
+  question(page).getByRole('button', { name: label, exact: true }).click();
+
+/** Beside the robot, where no cloud can be reached, on the page of the robot's configuration. */
+async function configure(page: Page, simulator: Simulator): Promise<void> {
+  await signIn(page, 'technician@example.com');
+  await button(page, 'Menu').waitFor();
+  // Fetched last of all that is needed on site.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('maplibre-gl-w')),
+  );
+  await simulator.answer('/', { close: true });
+  await press(page, 'Menu');
+  await page.getByRole('link', { name: 'Robot Access' }).or(page.getByText('Robot Access')).click();
+  await press(page, /^ok$/i);
+  await press(page, /connect to robot/i);
+  await press(page, 'Configuration');
+  await expect(robotName(page)).toHaveValue('Cricket Outfield');
+}
+
+async function send(page: Page): Promise<void> {
+  await press(page, 'Send to the robot');
+  await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
+  // The menu reads everything from the robot again.
+  await press(page, 'Configuration');
+}
+
+test('a name and a week reach the robot without any cloud @tablet', async ({ page, simulator }) => {
+  await configure(page, simulator);
+  // Typed and not left.
+  await robotName(page).fill('Polo field');
+  await send(page);
+  await expect(robotName(page)).toHaveValue('Polo field');
+
+  await press(page, 'Settings of the robot');
+  await page.getByRole('dialog').getByRole('button', { name: 'English' }).waitFor();
+  await page.goBack();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  const period = shown(page).getByRole('img', { name: 'South, Tuesday, 12:00–13:00' });
+  await press(page, 'Global scheduler');
+  await press(page, 'Locked');
+  const finger = await pointer(page, 'touch');
+  // The second of six areas on the second day, at noon.
+  const day = (await shown(page).locator('area-day').nth(7).boundingBox())!;
+  await finger.down({ x: day.x + day.width / 2, y: day.y + day.height / 2 });
+  await page.waitForTimeout(600);
+  await finger.up();
+  await expect(period).toBeVisible();
+  await press(page, 'Back');
+  await send(page);
+  await press(page, 'Global scheduler');
+  await expect(period).toBeVisible();
+  await press(page, 'Back');
+
+  // All of it over one connection.
+  const { messages, phones } = await simulator.linkLog();
+  expect(phones).toBe(1);
+  expect(new Set(messages.map(({ client }) => client)).size).toBe(1);
+  const saved = messages.filter(({ topic }) => topic.includes('setparams'));
+  expect(saved.map(({ body }) => Object.keys(body as object))).toEqual([
+    ['Navigation/UserParameters/RobotName'],
+    ['Navigation/UserParameters/ParcelSchedules'],
+  ]);
+  const broken = await page.evaluate(() =>
+    [...document.images].filter((image) => image.complete && !image.naturalWidth).map((i) => i.src),
+  );
+  expect(broken).toEqual([]);
+});
+
+test('edits outlast a lost connection, and end with the word of the user', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page, simulator);
+  await robotName(page).fill('Polo field');
+  await simulator.link({ refuse: true, cut: true });
+  await expect(page.getByRole('status')).toHaveText('Connecting to robot...');
+  await press(page, 'Read from the robot');
+  await expect(toast(page, 'Robot Connection Error!')).toBeVisible();
+  await press(page, 'Send to the robot');
+  await expect(toast(page, 'Error while updating robot')).toBeVisible({ timeout: 30_000 });
+  await expect(robotName(page)).toHaveValue('Polo field');
+
+  await page.goBack();
+  await expect(question(page)).toContainText('RobotName: Polo field');
+  await answer(page, 'Quit');
+  await simulator.link({ refuse: false });
+  await press(page, /connect to robot/i);
+  await press(page, 'Configuration');
+  await expect(robotName(page)).toHaveValue('Cricket Outfield');
+
+  await robotName(page).fill('Polo field');
+  await press(page, 'Read from the robot');
+  await expect(robotName(page)).toHaveValue('Cricket Outfield');
+  await press(page, 'Back');
+  await expect(button(page, 'Remote Control')).toBeVisible();
+});
