@@ -73,7 +73,7 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   const saved = messages.filter(({ topic }) => topic.includes('setparams'));
   expect(saved.map(({ body }) => Object.keys(body as object))).toEqual([
     ['Navigation/UserParameters/RobotName'],
-    ['Navigation/UserParameters/ParcelSchedules'],
+    ['Navigation/UserParameters/Schedule'],
   ]);
   const broken = await page.evaluate(() =>
     [...document.images].filter((image) => image.complete && !image.naturalWidth).map((i) => i.src),
@@ -91,8 +91,9 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await expect(page.getByRole('status')).toHaveText('Connecting to robot...');
   await press(page, 'Read from the robot');
   await expect(toast(page, 'Robot Connection Error!')).toBeVisible();
+  await expect(toast(page, 'Robot Connection Error!')).toBeHidden({ timeout: 15_000 });
   await press(page, 'Send to the robot');
-  await expect(toast(page, 'Error while updating robot')).toBeVisible({ timeout: 30_000 });
+  await expect(toast(page, 'Robot Connection Error!')).toBeVisible();
   await expect(robotName(page)).toHaveValue('Polo field');
 
   await page.goBack();

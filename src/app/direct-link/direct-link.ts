@@ -313,7 +313,11 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     }
     this.later(mustTurn ? 350 : 0, () => {
       if (!this.slides.slideTo('right', PageFeature.MenuList)) return;
-      this.later(350, () => this.setToolbarActions(ToolbarActions.Refresh));
+      this.later(350, () => {
+        // Whoever has gone on works with what is there: it must not be exchanged under their hands.
+        if (this.slides.currentPage === PageFeature.MenuList)
+          this.setToolbarActions(ToolbarActions.Refresh);
+      });
     });
   }
 
@@ -388,19 +392,25 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     this.getMenuList();
   }
 
-  /** Where no robot answers, what has been edited stays. */
-  onRefreshConfiguration(): void {
-    if (this.link.getConnected()) this.setMqttRequiredSubscriptions();
-    else
+  /** Where no robot answers, nobody has to wait for that, and what has been edited stays. */
+  private isLinked(): boolean {
+    const isLinked = this.link.getConnected();
+    if (!isLinked)
       this.toast.ErrorTranslated(
         'robot.direct.link.mqtt.robot.connection.failed',
         null,
         'Robot Connection Error!',
       );
+    return isLinked;
+  }
+
+  onRefreshConfiguration(): void {
+    if (this.isLinked()) this.setMqttRequiredSubscriptions();
   }
 
   /** Without a document, the one that all screens share is sent. */
   async onSendToRobot(config?: ConfigData | null, closeAfter = true): Promise<void> {
+    if (!this.isLinked()) return;
     const configuration = ConfigurationHandler.GetInstance();
     const sent =
       config ??
