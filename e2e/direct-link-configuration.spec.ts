@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { pointer } from './support/gestures';
+import { leaveTheInternet, visit } from './support/on-site';
 import { button, press, shown } from './support/screen';
-import { signIn } from './support/sign-in';
 import type { Simulator } from './support/simulator';
 import { expect, test } from './support/test';
 
@@ -16,16 +16,8 @@ const answer = (page: Page, label: string) =>
 
 /** Beside the robot, where no cloud can be reached, on the page of the robot's configuration. */
 async function configure(page: Page, simulator: Simulator): Promise<void> {
-  await signIn(page, 'technician@example.com');
-  await button(page, 'Menu').waitFor();
-  // Fetched last of all that is needed on site.
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('maplibre-gl-w')),
-  );
-  await simulator.answer('/', { close: true });
-  await press(page, 'Menu');
-  await page.getByRole('link', { name: 'Robot Access' }).or(page.getByText('Robot Access')).click();
-  await press(page, /^ok$/i);
+  await leaveTheInternet(page, simulator);
+  await visit(page);
   await press(page, /connect to robot/i);
   await press(page, 'Configuration');
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
@@ -96,11 +88,11 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await expect(toast(page, 'Robot Connection Error!')).toBeVisible();
   await expect(robotName(page)).toHaveValue('Polo field');
 
+  await simulator.link({ refuse: false });
+  await expect(page.getByText('Connecting to robot...')).toHaveCount(0);
   await page.goBack();
   await expect(question(page)).toContainText('RobotName: Polo field');
   await answer(page, 'Quit');
-  await simulator.link({ refuse: false });
-  await press(page, /connect to robot/i);
   await press(page, 'Configuration');
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
 

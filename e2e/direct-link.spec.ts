@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { leaveTheInternet, visit } from './support/on-site';
 import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -10,22 +11,8 @@ const onSite = (page: Page) => page.locator('robot-direct-link');
 /** The toolbar of the page that is shown. */
 const title = (page: Page) => onSite(page).locator('section:not([inert]) h1');
 
-/** From the list to the panel that connects. */
-async function visit(page: Page): Promise<void> {
-  await press(page, 'Menu');
-  await page.getByRole('link', { name: 'Robot Access' }).or(page.getByText('Robot Access')).click();
-  await press(page, /^ok$/i);
-}
-
 test('beside a robot, without any internet @tablet', async ({ page, simulator }) => {
-  await signIn(page, 'technician@example.com');
-  await button(page, 'Menu').waitFor();
-  // Once there is nothing else to do, the browser fetches what it needs on site. The map's worker comes last.
-  await page.waitForFunction(() =>
-    performance.getEntriesByType('resource').some(({ name }) => name.includes('maplibre-gl-w')),
-  );
-  await simulator.answer('/', { close: true });
-
+  await leaveTheInternet(page, simulator);
   await visit(page);
   await press(page, /connect to robot/i);
   await expect(shown(page)).toContainText('VL204518');

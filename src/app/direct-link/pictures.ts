@@ -24,11 +24,11 @@ export function keepPictures(): void {
   const all = new Set([
     ...ofPages,
     ...gpsPictures,
-    ...configuratorPictures,
     ...LanguageUtils.languagesInfos.map(({ ISOCode }) => `~/assets/images/${ISOCode}.png`),
     ...Object.values(menuIcons),
     ...Object.values(ToolbarIcon).map((icon) => toolbar.transform(icon)),
     ...Object.values(RobotModel).map((model) => `~/${RobotUtils.getRobotImageUri(model)}`),
+    ...configuratorPictures,
   ]);
   for (const path of all) {
     const image = new Image();

@@ -18,8 +18,8 @@ export function loadDirectLinkWhenIdle(): void {
   const load = async () => {
     try {
       const { keepPictures } = await import('@app/direct-link');
-      keepPictures();
       await Promise.all([
+        maps.warmUp(),
         import('@app/controls/modals/language-picker'),
         import('@app/controls/modals/list-picker'),
         import('@app/controls/modals/modal-base'),
@@ -29,7 +29,7 @@ export function loadDirectLinkWhenIdle(): void {
         import('@app/configurator/shares/cutting-heights'),
         import('@app/configurator/shares/work-percentages'),
       ]);
-      await maps.warmUp();
+      keepPictures();
     } catch (error) {
       // Whoever opens the page with a network still gets it.
       logger.debug(error, 'Direct link not loaded ahead');
