@@ -215,11 +215,14 @@ export class UserRegistrationComponent extends NsBaseComponent {
     if (missing) document.getElementById(missing.look.id)?.focus();
   }
 
+  /** Checks all fields: nobody has left those that a password manager has filled in, or that still have the focus. */
   onSlideTap(slide: number): void {
     const { form } = this;
-    if (!form.CanConfirmUserInformation()) return;
-    if (slide === 0) this.slideTo('left', 1);
-    else if (form.CanConfirmSiteInformation()) void this.Register();
+    const isUserComplete = form.checkUserInformation();
+    if (slide === 0) {
+      if (isUserComplete) this.slideTo('left', 1);
+    } else if (!isUserComplete) this.slideTo('right', 0);
+    else if (form.checkSiteInformation()) void this.Register();
   }
 
   slideTo(direction: 'left' | 'right', index: number): void {
