@@ -8,7 +8,9 @@ it('opens the editor only with what the cloud holds for the robot', async () => 
   TestBed.configureTestingModule({ providers: [provideCloud()] });
   const service = TestBed.inject(FieldTypesService);
   const types = [1, 2, 3].map((Id) => ({ Id, ResourceKey: `fieldType.${Id}` }));
-  vi.spyOn(service, 'GetAll').mockReturnValue(of(types));
+  // The device has kept a list from before the robot's type was invented.
+  const all = (fresh?: boolean) => of(fresh ? types : types.slice(0, 1));
+  vi.spyOn(service, 'GetAll').mockImplementation(all as typeof service.GetAll);
   const read = vi
     .spyOn(service, 'GetForRobot')
     .mockReturnValueOnce(throwError(() => ({ status: 500 })))

@@ -7,6 +7,8 @@ import { ModalKey, ScreenOrientation } from '@app/model';
 import { TapDirective } from '@app/platform';
 import type { SelectedFieldType } from './field-types-edit';
 
+type FieldType = SelectedFieldType['FieldType'];
+
 /** The kinds of field on which the robot works. */
 @Component({
   selector: 'field-types',
@@ -115,14 +117,22 @@ export class FieldTypesComponent {
     if (saved) this.AllFieldTypes = saved;
   }
 
+  private async readTypes(fresh = false): Promise<FieldType[]> {
+    const types = await firstValueFrom(this.fieldTypes.GetAll<FieldType>(fresh));
+    if (!Array.isArray(types)) throw new NetworkDown();
+    return types;
+  }
+
   /** Gives what went wrong. */
   private async load(): Promise<unknown> {
     this.isBusy = true;
     try {
-      const types = await firstValueFrom(this.fieldTypes.GetAll<SelectedFieldType['FieldType']>());
       const ids = await firstValueFrom(this.fieldTypes.GetForRobot<number[]>(this.serial));
       // Offline, the device answers with an empty record.
-      if (!Array.isArray(types) || !Array.isArray(ids)) throw new NetworkDown();
+      if (!Array.isArray(ids)) throw new NetworkDown();
+      let types = await this.readTypes();
+      // The device may have kept a list that is older than the robot's choice: saving would drop what it lacks.
+      if (!ids.every((id) => types.some(({ Id }) => Id === id))) types = await this.readTypes(true);
       this.AllFieldTypes = types.map((FieldType) => ({
         FieldType,
         IsSelected: ids.includes(FieldType.Id),
