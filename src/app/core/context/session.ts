@@ -160,7 +160,7 @@ export class ApplicationSessionInfos extends StoredRecord {
 
   /** The MQTT client's record, read as its JSON text. That text may be written back as it is. */
   get MqttInfos(): string | null {
-    return this.text('MqttInfos');
+    return this.json('MqttInfos');
   }
   set MqttInfos(infos: Optional<object | string>) {
     this.writeJson('MqttInfos', infos);
@@ -168,7 +168,7 @@ export class ApplicationSessionInfos extends StoredRecord {
 
   /** The record of the GPS discovery, read as its JSON text. That text may be written back as it is. */
   get DiscoveryHistory(): string | null {
-    return this.text('DiscoveryHistory');
+    return this.json('DiscoveryHistory');
   }
   set DiscoveryHistory(history: Optional<object | string>) {
     this.writeJson('DiscoveryHistory', history);
@@ -273,7 +273,14 @@ export class ApplicationSessionInfos extends StoredRecord {
     this.Token = '';
   }
 
+  /** A record may be large and change often: the store turns it into text, and nobody does so before. */
   private writeJson(key: string, value: Optional<object | string>): void {
-    this.write(key, typeof value === 'object' && value ? JSON.stringify(value) : value);
+    if (value != null) this.storage.storeString(key, value);
+  }
+
+  /** What was written as text is that text already. */
+  private json(key: string): string | null {
+    const value = this.storage.getString(key);
+    return typeof value === 'object' && value ? JSON.stringify(value) : this.text(key);
   }
 }

@@ -3,6 +3,7 @@ import {
   ApplicationContext,
   DialogService,
   type CustomDialogOption,
+  StorageService,
   ToastsService,
 } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
@@ -116,6 +117,27 @@ it('offers the last capture to who returns to the same object, and nobody else',
   expect(capture.points).toEqual([]);
   await answer('Ok');
   expect(capture.points).toEqual([point]);
+});
+
+it('stores what is recorded once a second, and at once when the application is left', async () => {
+  await open('Training field');
+  await stand(0);
+  const { sessionInfo } = TestBed.inject(ApplicationContext);
+  const stored = () =>
+    (JSON.parse(sessionInfo.DiscoveryHistory!) as { currentHistory: [] }).currentHistory.length;
+  const writes = vi.spyOn(TestBed.inject(StorageService), 'storeString');
+  const record = async (point: number) => {
+    await stand(point / 4);
+    await capture.onStoreCurrentPosition();
+  };
+  for (let point = 1; point <= 8; point++) await record(point);
+  await remote.pass(1000);
+  expect(stored()).toBe(8);
+  expect(writes.mock.calls.filter(([key]) => key === 'DiscoveryHistory')).toHaveLength(2);
+
+  await record(9);
+  remote.foreground.left$.next();
+  expect(stored()).toBe(9);
 });
 
 it('follows the bends of the border by itself', async () => {

@@ -1,10 +1,10 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { fromEvent, merge, Subscription } from 'rxjs';
 import { ApplicationContext, DialogService, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { GpsQuality, GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
 import { MapService } from '@app/map';
-import type { LatLng, MapMarker, MapView } from '@app/platform';
+import { Foreground, type LatLng, type MapMarker, type MapView } from '@app/platform';
 import {
   type CapturedPoint,
   CaptureMode,
@@ -21,8 +21,9 @@ import { CaptureSettings } from './settings';
 import { answers, type Question, questions, refusalText } from './texts';
 import { Warnings } from './warnings';
 
-/** The capture is stored so soon after each change, in milliseconds. */
-const STORE_AFTER = 500;
+/** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
+const STORE_AFTER = 100;
+const STORE_EVERY = 1000;
 
 /**
  * Records the border of a GPS object, or the course of a path, while the robot is driven along it. The history of the
@@ -47,6 +48,7 @@ export class Capture implements OnDestroy {
   private isBegun = false;
   private isAsking = false;
   private storing?: ReturnType<typeof setTimeout>;
+  private storedAt = -STORE_EVERY;
   private readonly life = new Subscription();
 
   readonly position = inject(RobotPosition);
@@ -58,6 +60,7 @@ export class Capture implements OnDestroy {
   private readonly dialogs = inject(DialogService);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
+  private readonly foreground = inject(Foreground);
 
   private get steps() {
     return this.service.MapData.Discovery;
@@ -118,8 +121,11 @@ export class Capture implements OnDestroy {
     life.add(
       driving.stopped$.subscribe(() => {
         if (this.settings.AutoCaptureMode) this.reference = this.pose;
-        this.store();
       }),
+    );
+    // Nobody knows whether there will be a later.
+    life.add(
+      merge(this.foreground.left$, fromEvent(window, 'pagehide')).subscribe(() => this.store()),
     );
   }
 
@@ -238,7 +244,8 @@ export class Capture implements OnDestroy {
     this.points = history.pointsOf(this.steps);
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
     this.showGhost();
-    this.storing ??= setTimeout(() => this.store(), STORE_AFTER);
+    const wait = this.storedAt + STORE_EVERY - performance.now();
+    this.storing ??= setTimeout(() => this.store(), Math.max(wait, STORE_AFTER));
   }
 
   rebuildHistory(direction: 'undo' | 'redo'): void {
@@ -327,6 +334,7 @@ export class Capture implements OnDestroy {
     if (!this.storing) return;
     clearTimeout(this.storing);
     this.storing = undefined;
+    this.storedAt = performance.now();
     this.service.MapModelSerialize().catch((error: unknown) => {
       if (!this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
       this.warnings.tell(String(error), Severity.Error, 0);
