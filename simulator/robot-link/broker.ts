@@ -83,7 +83,8 @@ export class Broker {
         this.aedes.handle(line, request);
       });
     };
-    if (this.air === 'open') void this.ready.then(open);
+    // Who came in between the first words would hear some of them twice.
+    if (this.air === 'open') void this.said.then(open);
     else this.atTheDoor.add(open);
   }
 
