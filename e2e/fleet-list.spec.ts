@@ -34,7 +34,7 @@ async function search(page: Page, word: string): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-test('alarms of one brand at one customer, the longest silence first, also after a restart @tablet', async ({
+test('alarms of one model at one customer, the longest silence first, also after a restart @tablet', async ({
   page,
   simulator,
 }) => {
@@ -49,7 +49,7 @@ test('alarms of one brand at one customer, the longest silence first, also after
   await choose(page, 'Sort', 'Last Connection');
   await button(page, 'Descending').click();
   await button(page, 'Search').click();
-  await search(page, 'tivaro');
+  await search(page, 'retrivo');
   await search(page, 'Harrogate');
 
   const found = async () => {
@@ -57,7 +57,7 @@ test('alarms of one brand at one customer, the longest silence first, also after
       'Alarm / Off After Alarm',
       'HARROGATE',
       'Last Connection',
-      'TIVARO',
+      'RETRIVO',
     ]);
     await expect(page.getByText('2 items')).toBeVisible();
     await expect(cards(page).nth(0)).toContainText('TEVR6202');
@@ -68,7 +68,7 @@ test('alarms of one brand at one customer, the longest silence first, also after
   await found();
 
   await button(page, 'Remove Last Connection').click();
-  await button(page, 'Remove TIVARO').click();
+  await button(page, 'Remove RETRIVO').click();
   await expect(chips(page)).toHaveText(['Alarm / Off After Alarm', 'HARROGATE', 'Score']);
 });
 
