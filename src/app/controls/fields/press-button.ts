@@ -15,6 +15,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
     role: 'switch',
     tabindex: '0',
     '[attr.aria-checked]': 'on()',
+    '[attr.aria-disabled]': 'Locked() || null',
     '[style.--size.px]': 'size()',
   },
 })
@@ -22,6 +23,7 @@ export class CustomPressButtonComponent {
   readonly pressed = input(false);
   readonly size = input(20);
   readonly buttonStyle = input(CustomButton.Regular);
+  readonly Locked = input(false);
   readonly onPressed = output<boolean>();
 
   protected readonly on = linkedSignal(() => this.pressed());
@@ -33,6 +35,7 @@ export class CustomPressButtonComponent {
   }
 
   toggle(): void {
+    if (this.Locked()) return;
     this.on.update((on) => !on);
     this.onPressed.emit(this.on());
   }
