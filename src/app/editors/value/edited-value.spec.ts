@@ -139,6 +139,14 @@ describe('a value under edit', () => {
     ['an other kind of number', limits, ['0x10', '1e1'], '1e1', '1e1', []],
     ['a text', { Editor: STRING }, ['  12   5 '], '  12   5 ', '12 5', ['  12   5 ', '12 5']],
     [
+      'no name, key by key',
+      { Editor: STRING, Required: true },
+      ['ol', 'o', ''],
+      '',
+      '',
+      ['ol', 'o', 'old'],
+    ],
+    [
       'a secret with its blanks',
       { Editor: STRING, masked: true },
       [' a  b '],
@@ -239,6 +247,12 @@ describe('a value under edit', () => {
     edited.SetDefaultValue(true);
     edited.SetDefaultValue(false);
     expect(told).toEqual([10, 45, 46, 0, 45]);
+    edited.type('4');
+    edited.type('');
+    edited.leave();
+    edited.SetDefaultValue(true);
+    edited.SetDefaultValue(false);
+    expect(edited.text).toBe('45');
     edited.SetDefaultValue(true);
     edited.bind(30);
     expect([edited.IsSetToDefaultValue, edited.text]).toEqual([false, '30']);

@@ -50,7 +50,7 @@ export class EditedValue {
   private isOffered = false;
   /** The field keeps its text until a correction replaces it or the field is left: "1." would turn into "1" at once. */
   private typed?: string;
-  /** What a text that is no number leaves in place. */
+  /** What the host had: a text that is no number, or nothing where something must be, leaves it in place. */
   private beforeTyping?: { value: unknown };
   /** NUMBER_OR_DEFAULT: returns when the default is switched off. */
   private ParamValueBackup?: number;
@@ -111,26 +111,29 @@ export class EditedValue {
   }
 
   type(text: string): void {
-    this.beforeTyping ??= { value: this.isOffered ? null : this.ParamValue };
+    this.beforeTyping ??= { value: this.told };
     this.typed = text;
     const number = this.isNumber ? numberIn(text) : undefined;
     if (!this.isNumber) this.ParamValue = this.host.Masked || text.trim() ? text : '';
     else if (number !== undefined) this.ParamValue = this.ParamValueBackup = number;
     else {
       // A text that is no number changes nothing, not even by what it was on the way there.
-      this.ParamValue = this.beforeTyping.value ?? this.told;
-      this.OnParamValueChange();
+      this.takeBack();
+      this.ParamValueBackup = finiteNumber(this.ParamValue);
     }
     this.isOffered = false;
-    this.OnCheckForError();
+    if (this.OnCheckForError() || this.ParamValue !== '') return;
+    // Where something must be, the host would keep the last letter that was deleted.
+    this.takeBack();
+    this.ParamValue = '';
   }
 
   /** The pause after typing, the return key, or whatever comes next: blanks are tidied up, numbers corrected. */
   commit(): void {
     const { typed } = this;
     if (typed === undefined) return;
-    if (!this.isNumber && !this.host.Masked) {
-      this.ParamValue = typed.replace(/\s+/g, ' ').trim();
+    if (!this.isNumber) {
+      this.ParamValue = this.host.Masked ? typed : typed.replace(/\s+/g, ' ').trim();
     }
     if (!this.isNumber || numberIn(typed) !== undefined) {
       this.host.log(`committed "${this.secret(this.ParamValue)}"`);
@@ -233,6 +236,11 @@ export class EditedValue {
 
   private get isDefault(): boolean {
     return this.defaultNumber !== undefined && this.defaultNumber === finiteNumber(this.ParamValue);
+  }
+
+  private takeBack(): void {
+    this.ParamValue = this.beforeTyping?.value ?? this.told;
+    this.OnParamValueChange();
   }
 
   private endTyping(): void {
