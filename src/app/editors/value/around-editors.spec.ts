@@ -173,6 +173,14 @@ describe('value editors on a page', () => {
     });
     const looking = show({ descriptor: cycle, value: 20 });
     expect([looking.host.told, looking.field().disabled]).toEqual([[], true]);
+    const head = show({
+      descriptor: describing({ Editor: PropertyEditorType.BUTTON }, { Label: 'Head' }),
+      value: true,
+    });
+    const button = head.element.querySelector<HTMLElement>('[role=switch]')!;
+    button.click();
+    head.look();
+    expect([head.host.told, button.ariaChecked]).toEqual([[], 'true']);
   });
 
   it('tells other editors its value, but no secret', () => {
@@ -246,12 +254,15 @@ describe('value editors on a page', () => {
       { Size: 4, DefaultValue: [0, 90, 180, 270] },
     ];
     const descriptor = describing({ Occurences: sizes, Min: 0, Max: 359, Step: 1 });
-    const { host, type, press, element } = show({ kind: 'array', descriptor, value: [0] });
+    const { host, look, type, press, element } = show({ kind: 'array', descriptor, value: [0] });
     expect(host.value).toEqual([0, 180]);
     type('45', 1);
     press('Add');
     expect(host.value).toEqual([0, 45, 180, 270]);
     expect(element.querySelector('[aria-label="Add"]')).toBeNull();
+    look(1);
+    // Too much, and gone before it was corrected.
+    type('400', 3);
     press('Delete');
     press('Delete');
     expect(host.value).toEqual([0, 180]);

@@ -34,7 +34,7 @@ import { writeValue } from './write-value';
           #converter
           [Descriptor]="descriptor"
           [value]="values[place]"
-          (valueChange)="onArrayChange($event, place)"
+          (valueChange)="onArrayChange($event, place, descriptor)"
         >
           <parameter-editor
             [Descriptor]="converter.Descriptor"
@@ -127,7 +127,9 @@ export class ParameterEditorArrayComponent implements OnInit {
     else values.splice(0, values.length, ...defaultsOf(Descriptor, values.length));
   }
 
-  protected onArrayChange(value: unknown, place: number): void {
+  protected onArrayChange(value: unknown, place: number, descriptor: Descriptor): void {
+    // The last correction of a row that goes, because the list has another length, has no place there any more.
+    if (this.AllDescriptors[place] !== descriptor) return;
     const { Type } = this.Descriptor ?? {};
     if (value == null || Type === 'Unknown' || Type === 'Null') return;
     writeValue(this.values, place, Type === 'String' ? String(value) : value, this.Descriptor);
