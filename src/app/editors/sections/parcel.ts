@@ -13,7 +13,8 @@ import {
 import { bounceAngles, channel, ofWire, perimeter, track } from './loops';
 import { decimal, type Group, type Settings } from './row';
 
-const followsBorder = ({ DataSource }: Settings<ParcelRecord>) => !!DataSource.UseTrackBorder;
+const followsBorder = ({ DataSource, Param }: Settings<ParcelRecord>) =>
+  !!Param['UseTrackBorder'] && !!DataSource.UseTrackBorder;
 
 export const parcelGroups: Group<ParcelRecord>[] = [
   { rows: [name] },

@@ -80,7 +80,7 @@ export const rtkBaseGroups: Group<ConfigInfos>[] = [
       { field: 'RtkConnection', needs: 'something', around: 'wrapper', when: mayChoose },
       {
         title: ['configurator.parameter.rtkConnection.label', ''],
-        words: ({ DataSource }) => DataSource.RtkConnection,
+        words: ({ DataSource }) => DataSource.RtkConnection || null,
         when: (settings) => !mayChoose(settings) && !!settings.Param['RtkConnection'],
       },
       { field: 'BaseNavId', needs: 'nothing', around: 'wrapper', when: reachesBy('mobile') },
