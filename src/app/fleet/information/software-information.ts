@@ -90,6 +90,13 @@ export class SoftwareInformationComponent {
       null,
       'Robot version updated!',
     );
-    this.VersionInfo = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
+    // In force from now on, also when the rest can't be read.
+    const ExpectedVersion = version === null ? null : { Name: version };
+    this.VersionInfo = { ...this.VersionInfo, ExpectedVersion };
+    try {
+      this.VersionInfo = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
+    } catch (error) {
+      this.logger.error(error as object, 'SoftwareInformationComponent GetVersionInfo');
+    }
   }
 }
