@@ -329,8 +329,12 @@ export class UserProfileComponent extends NsBaseComponent {
     IsBusy.next(text('global.messages.saving', 'Saving'));
     try {
       const user = await this.saveUser(this.UserId);
-      await this.saveSettings();
-      await this.speak(user.Language?.Id);
+      try {
+        await this.saveSettings();
+      } finally {
+        // It is saved, so there may be nothing left with which to try again.
+        await this.speak(user.Language?.Id);
+      }
       this.toast.SuccessTranslated(
         'profile.messages.updateSuccessful',
         null,

@@ -1,0 +1,34 @@
+import { TestBed } from '@angular/core/testing';
+import { provideCloud, UserSettingsService, UsersService } from '@app/cloud';
+import { ApplicationContext, ToastsService } from '@app/core';
+import { LanguageUtils } from '@app/model';
+import { of, throwError } from 'rxjs';
+import { InterfaceLanguage } from '../interface-language';
+import { UserProfileComponent } from './profile';
+
+it('speaks the language that was saved, also when the formats could not be', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  TestBed.configureTestingModule({ providers: [provideCloud()] });
+  const context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  const [english, french] = LanguageUtils.languagesInfos;
+  context.sessionInfo.LanguageId = english.Id;
+  const user = { Id: 7, FirstName: 'Ada', LastName: 'Hill', Email: 'ada@example.com' };
+  const saved = { ...user, Language: french };
+  vi.spyOn(TestBed.inject(UsersService), 'UpdateUser').mockReturnValue(of(saved) as never);
+  const settings = TestBed.inject(UserSettingsService);
+  const refusal = throwError(() => ({ status: 500 }));
+  vi.spyOn(settings, 'UpdateCurrentUserSettings').mockReturnValue(refusal);
+  const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
+  const toasts = TestBed.inject(ToastsService);
+  const [failure, success] = [vi.spyOn(toasts, 'Failure'), vi.spyOn(toasts, 'SuccessTranslated')];
+  const page = TestBed.createComponent(UserProfileComponent).componentInstance;
+  page.BindUserData({ ...user, Language: english });
+  page.BindUserSettings({});
+  page.Language = french.Id - 1;
+  await page.Save();
+  expect(speak).toHaveBeenCalledExactlyOnceWith(french, true);
+  expect(failure).toHaveBeenCalledOnce();
+  expect(success).not.toHaveBeenCalled();
+  expect(page.CanSaveUserInformation()).toBe(false);
+});
