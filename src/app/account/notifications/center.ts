@@ -184,7 +184,9 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   }
 
   async ConfirmDeleteAll(): Promise<void> {
-    if (!this.NotificationItems.length) return;
+    // An alarm that comes while the question is open was not asked about.
+    const ids = this.NotificationItems.map(({ Id }) => Id);
+    if (!ids.length) return;
     const erase = text('global.messages.modal.buttons.delete', 'Delete');
     const answer = await this.dialogs.ask({
       title: text('notification.list.delete.all.title', 'Delete all notifications?'),
@@ -195,12 +197,11 @@ export class NotificationsCenterComponent extends NsBaseComponent {
       actions: [erase, text('global.messages.modal.buttons.cancel', 'Cancel')],
       cancelable: true,
     });
-    if (answer === erase) this.DeleteAll();
+    if (answer === erase) this.DeleteAll(ids);
   }
 
-  DeleteAll(): void {
+  DeleteAll(ids: number[]): void {
     const { notifications } = this;
-    const ids = this.NotificationItems.map(({ Id }) => Id);
     this.delete(notifications.MarkNotificationsAsDeleted(ids), () =>
       notifications.ResetNotifications(),
     );
