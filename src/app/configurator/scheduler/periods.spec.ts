@@ -89,6 +89,8 @@ describe('the wheels', () => {
     ['8:00-12:00', '6:00-14:00', '6:00 8:00 11:30', '8:30 12:00 14:00'],
     ['8:00-8:20', '6:00-14:00', '6:00 8:00 8:00', '8:20 8:20 14:00'],
     ['22:00-0:00', '6:00-24:00', '6:00 22:00 23:30', '22:30 24:00 24:00'],
+    // 7:59 would offer 7:00, and 8:50 would offer 8:00.
+    ['8:20-12:00', '7:59-24:00', '8:00 8:20 11:30', '9:00 12:00 24:00'],
   ])('offer for %s within %s the start %s and the end %s', (times, room, ...expected) => {
     expect(choices(period(times, room))).toEqual(expected);
   });
@@ -100,6 +102,9 @@ describe('the wheels', () => {
     ['8:00-8:20', '0:00-8:20', pickStart, '8:00', '8:00-8:20'],
     ['8:00-8:20', '7:55-24:00', pickEnd, '8:15', '7:55-8:15'],
     ['22:00-0:00', '0:00-24:00', pickStart, '20:00', '20:00-24:00'],
+    // The only quarter hour that the wheels have for 7:59 and for 8:50.
+    ['7:59-12:00', '7:59-24:00', pickStart, '7:00', '7:59-12:00'],
+    ['8:30-8:50', '8:05-24:00', pickEnd, '8:00', '8:05-8:20'],
   ])('turn %s within %s: %o to %s gives %s', (times, room, pick, to, expected) => {
     const picked = period(times, room);
     pick(picked, minutes(to));

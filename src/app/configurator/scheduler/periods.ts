@@ -26,7 +26,7 @@ export function timeText(time: number): string {
 export const endOf = ({ From, To }: ParcelPeriodInfo) => (To > From ? To : endOfDay);
 
 /** How far it may reach. Periods that other tools have laid over one another stay where they are. */
-function roomOf(period: ParcelPeriodInfo): Span {
+export function roomOf(period: ParcelPeriodInfo): Span {
   const { From, MinFrom = 0, MaxTo = endOfDay } = period;
   return [Math.min(MinFrom, From), Math.max(MaxTo, endOf(period))];
 }
@@ -81,26 +81,31 @@ export function newPeriod(
   return { From, To: From + PERIOD_SIZE_CREATION };
 }
 
-// The wheels: each end keeps half an hour from the other, as long as the period is that long.
+// The wheels: each end keeps half an hour from the other, as long as the period is that long. They have quarter hours
+// only, and an hour that begins too late for its last one would offer its beginning.
 
 export function startChoice(period: ParcelPeriodInfo): TimeRequest {
   const { From } = period;
-  return { time: From, min: roomOf(period)[0], max: Math.max(From, endOf(period) - shortest) };
+  const min = Math.min(From, snap(roomOf(period)[0], Math.ceil));
+  return { time: From, min, max: Math.max(From, endOf(period) - shortest) };
 }
 
 export function endChoice(period: ParcelPeriodInfo): TimeRequest {
   const time = endOf(period);
-  return { time, min: Math.min(time, period.From + shortest), max: roomOf(period)[1] };
+  const min = Math.min(time, snap(period.From + shortest, Math.ceil));
+  return { time, min, max: roomOf(period)[1] };
 }
 
-export function pickStart(period: ParcelPeriodInfo, From: number): void {
-  const [, latest] = roomOf(period);
+export function pickStart(period: ParcelPeriodInfo, picked: number): void {
+  const [earliest, latest] = roomOf(period);
+  const From = Math.max(picked, earliest);
   const To = Math.max(endOf(period), Math.min(From + shortest, latest));
   Object.assign(period, { From, To });
 }
 
-export function pickEnd(period: ParcelPeriodInfo, To: number): void {
-  const [earliest] = roomOf(period);
+export function pickEnd(period: ParcelPeriodInfo, picked: number): void {
+  const [earliest, latest] = roomOf(period);
+  const To = Math.min(Math.max(picked, earliest + STEP_TIME_RESOLUTION), latest);
   const From = Math.min(period.From, Math.max(To - shortest, earliest));
   Object.assign(period, { From, To });
 }
