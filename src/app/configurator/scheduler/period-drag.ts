@@ -1,5 +1,5 @@
 import type { ParcelPeriodInfo } from '@app/config-model';
-import { dragLimits, drawnSpan, partAt, type PeriodPart, snap, type Span } from './periods';
+import { dragLimits, drawnSpan, partAt, type PeriodPart, roomOf, snap, type Span } from './periods';
 
 /** One drag of a period, from where a finger has taken hold of it. */
 export class PeriodDrag {
@@ -9,12 +9,14 @@ export class PeriodDrag {
   private readonly part: PeriodPart;
   private readonly limits: Span;
   private readonly start: Span;
+  private readonly room: Span;
 
   constructor(
     readonly period: ParcelPeriodInfo,
     private readonly touched: number,
   ) {
     this.start = drawnSpan(period);
+    this.room = roomOf(period);
     this.part = partAt(this.start, touched);
     this.limits = dragLimits(period, this.part);
   }
@@ -29,8 +31,10 @@ export class PeriodDrag {
     const now = Math.min(Math.max(snap(taken + time - this.touched), first), last);
     const before = drawnSpan(period)[part === 'BOTTOM' ? 1 : 0];
     if (now === before) return false;
-    period.From = part === 'BOTTOM' ? from : now;
-    period.To = part === 'MIDDLE' ? now + to - from : part === 'TOP' ? to : now;
+    // The end that stays comes to the grid too, but not into a neighbour that is off it.
+    const [earliest, latest] = this.room;
+    period.From = part === 'BOTTOM' ? Math.max(from, earliest) : now;
+    period.To = part === 'MIDDLE' ? now + to - from : part === 'TOP' ? Math.min(to, latest) : now;
     return (this.hasChanged = true);
   }
 }

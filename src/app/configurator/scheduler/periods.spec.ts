@@ -62,6 +62,8 @@ it.each([
   ['a short one near its start', '8:00-9:30', '0:00-24:00', '8:45', '8:30', '7:45-9:30'],
   ['a short one near its end', '8:00-9:30', '0:00-24:00', '8:46', '10:01', '8:00-10:45'],
   ['one beside a neighbour off the grid', '8:00-9:00', '7:05-24:00', '8:00', '5:00', '7:15-9:00'],
+  ['its end, beside a neighbour', '8:05-12:00', '8:03-24:00', '12:00', '13:00', '8:03-13:00'],
+  ['its start, beside a neighbour', '8:00-10:08', '0:00-10:10', '8:00', '9:00', '9:00-10:10'],
   ['one that ends at midnight', '22:00-0:00', '0:00-24:00', '23:00', '21:00', '20:00-22:00'],
   ['one that fills its room', '8:00-12:00', '8:00-12:00', '10:00', '15:00', '8:00-12:00'],
 ])('drags %s', (_what, before, room, taken, to, after) => {
