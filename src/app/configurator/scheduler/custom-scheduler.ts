@@ -135,8 +135,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     super.ngOnDestroy();
     this.listeners.unsubscribe();
     for (const name of ['InfoDelayTimer', 'ZoomDelayTimer']) void this.timers.clear(name);
-    // What has been turned, switched or deleted last.
-    this.saveCurrentChanges();
+    // What has been turned, switched or deleted last. A page that is shown again has new columns: nothing of the old
+    // ones may stay selected.
+    this.drag = null;
+    this.onClearActionsPanel();
   }
 
   private showColumns(): void {
@@ -399,6 +401,12 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     this.later('ZoomDelayTimer', 1000, () => {
       this.ZoomButtonsDisplayed = !this.ActionsPanelDisplayed;
     });
+  }
+
+  /** After a turn of the device or another zoom. The panel goes, and what has made room for it comes back. */
+  protected onResized(): void {
+    this.ActionsPanelDisplayed = false;
+    this.displayZoomButtons();
   }
 
   private later(name: string, time: number, act: () => void): void {

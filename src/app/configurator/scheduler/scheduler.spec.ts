@@ -87,6 +87,20 @@ describe('the schedule in the document', () => {
     expect(monday()[2]).toBe('-21:0-23:59');
   });
 
+  it('has no period selected any more when another page has covered the screen', () => {
+    const { fixture, editor, touch } = open();
+    for (const phase of ['down', 'hold', 'up'] as const) touch(phase, 22);
+    expect(fixture.nativeElement.querySelector('period-panel')).not.toBeNull();
+    editor.ngOnDestroy();
+    editor.ngOnInit();
+    fixture.detectChanges();
+    expect(fixture.nativeElement.querySelector('period-panel')).toBeNull();
+    // It would have gone from the document, and stayed on the screen.
+    editor.onDeletePeriod();
+    fixture.destroy();
+    expect(monday()).toEqual(['0:0-7:30', '20:0-23:59', '-0:0-0:0']);
+  });
+
   it('is asked about before the screen closes, with what has just been deleted', async () => {
     const { editor, touch, host } = open();
     for (const { Days } of config.Schedule.ParcelSchedules.slice(1))
