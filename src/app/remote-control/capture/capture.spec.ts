@@ -180,3 +180,24 @@ it('asks before a checked border is left behind, and saves nothing else', async 
   capture.rebuildHistory('undo');
   expect([capture.CanSave, capture.CanRedo]).toEqual([false, true]);
 });
+
+it("takes no verdict for another object's border that comes when the page has been left", async () => {
+  await open('Training field');
+  for (const metres of [0, 1, 2]) {
+    await stand(metres);
+    await capture.onStoreCurrentPosition();
+  }
+  // A bend, as a border has it.
+  capture.points[1].lng += 0.00001;
+  let agree!: (reply: { isValid: boolean }) => void;
+  const verdict = new Promise<{ isValid: boolean }>((resolve) => (agree = resolve));
+  const asked = vi.spyOn(remote.link, 'robotCoordinatesValidation').mockReturnValue(verdict);
+  void remote.fixture.debugElement.injector.get(Finishing).onValidateElement();
+  await remote.pass(10);
+  expect(asked).toHaveBeenCalledOnce();
+  remote.fixture.destroy();
+  agree({ isValid: true });
+  await vi.advanceTimersByTimeAsync(10);
+  const { captureHistory } = TestBed.inject(RobotDirectLinkService).MapData.Discovery;
+  expect(captureHistory.map(({ action }) => action)).toEqual(['ADD', 'ADD', 'ADD']);
+});

@@ -52,6 +52,8 @@ export class Finishing {
           link.robotCoordinatesValidation(robot, samples, kind, filter),
         tell: (caption) => context.IsBusy.next(caption),
       });
+      // Meanwhile another object may be recorded, and this is not its border.
+      if (!capture.isOpen) return false;
       capture.accept(points);
       return true;
     } catch (error) {
@@ -72,7 +74,7 @@ export class Finishing {
     // Under the name of the object, which is let go of in the end.
     capture.store();
     if (!(await session.whileAwaiting(() => this.save(zone)))) return;
-    service.MapData.GpsZone = null;
+    if (service.MapData.GpsZone === zone) service.MapData.GpsZone = null;
     const mustBeVerified = await this.shallVerify(zone);
     if (capture.isOpen) this.done$.next(mustBeVerified ? zone : null);
   }
