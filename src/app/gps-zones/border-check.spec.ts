@@ -138,6 +138,16 @@ it('forgets at each start what the user has confirmed before', async () => {
   expect(told()).toEqual([verified]);
 });
 
+it('calls no border verified whose confirmation the robot has refused', async () => {
+  const { answer, begin, robot, told } = await openPage();
+  await begin();
+  await robot.says('NotifyEnd');
+  answer('Ok');
+  await robot.answers('fail/busy');
+  await robot.says('Terminated');
+  expect(told()).toEqual(['Border Check Error: busy']);
+});
+
 it('withdraws a question that the robot has left behind', async () => {
   const { answer, asked, begin, closed, reload, robot, sent } = await openPage();
   await begin();

@@ -337,7 +337,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     if (this.hasEnded) return;
     if (answer === ok) {
       if (word === String(NOTIFY_END)) this.BorderFinished = true;
-      await this.onBorderAction(VALIDATE);
+      // The border counts as confirmed only when the robot has taken that in.
+      if ((await this.onBorderAction(VALIDATE)) !== SUCCESS) this.BorderFinished = false;
     } else if (answer === cancel) {
       await this.onBorderAction(STOP);
       if (!this.hasEnded) this.onQuit();
