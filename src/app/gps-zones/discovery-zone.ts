@@ -318,8 +318,8 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
       // They travel with the deletion when it is tried again.
       await this.openWorkPercentageSettings([Number(item.id)]);
     }
-    // A family is not taken apart: after a failure it is listed as the robot has it.
-    if (OK || item.type === GPSDZ_NO_WIRE) await this.reload(!!OK);
+    // What could not be deleted must not go with the next change of something else: the robot would mow there.
+    if (!hasWrongShares) await this.reload(!!OK);
   }
 
   setIconActions(action: ToolbarActions): void {
