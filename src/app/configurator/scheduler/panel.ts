@@ -1,8 +1,14 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { CustomSwitchComponent, CustomTimePickerComponent, type TimeRequest } from '@app/controls';
 import { text } from '@app/core';
 import { FormFieldTimeFormat } from '@app/model';
 import { TapDirective } from '@app/platform';
+
+/** The quarters of an hour, and the minute at which the period stands: a wheel must not show another time. */
+function minutesFor(request: TimeRequest | null): string[] {
+  const own = String(Math.round(request?.time ?? 0) % 60).padStart(2, '0');
+  return [...new Set(['00', '15', '30', '45', own])].sort();
+}
 
 /** What can be done with the selected period: its times on wheels, its switch, its end. */
 @Component({
@@ -24,7 +30,7 @@ import { TapDirective } from '@app/platform';
       <custom-time-picker
         PickerId="Start"
         [Height]="120"
-        [Minutes]="Minutes"
+        [Minutes]="startMinutes()"
         [DisplayFormat]="format"
         [CurrentTime]="start()"
         [Locked]="locked()"
@@ -34,7 +40,7 @@ import { TapDirective } from '@app/platform';
       <custom-time-picker
         PickerId="End"
         [Height]="120"
-        [Minutes]="Minutes"
+        [Minutes]="endMinutes()"
         [DisplayFormat]="format"
         [CurrentTime]="end()"
         [Locked]="locked()"
@@ -74,7 +80,8 @@ export class PeriodPanel {
   readonly removed = output();
   readonly closed = output();
 
-  protected readonly Minutes = ['00', '15', '30', '45'];
+  protected readonly startMinutes = computed(() => minutesFor(this.start()));
+  protected readonly endMinutes = computed(() => minutesFor(this.end()));
   protected readonly format = FormFieldTimeFormat['HH:MM:SS'];
   protected readonly text = text;
 }
