@@ -152,6 +152,8 @@ test('only robots that somebody looked at are asked for their status, once the l
     (await simulator.requests('POST /api/RobotData/LastStatuses')).filter(
       ({ body }) => (body as string[]).length > 1,
     );
+  // On a busy machine the list may have been at rest before.
+  const before = (await asked()).length;
   // In the page itself: on a busy machine the way there and back can be longer than a rest.
   await page.locator('robot-rows .rows').evaluate(async (list) => {
     for (let row = 0; row < 24; row++) {
@@ -159,23 +161,23 @@ test('only robots that somebody looked at are asked for their status, once the l
       await new Promise((resolve) => setTimeout(resolve, 150));
     }
   });
-  expect(await asked()).toEqual([]);
+  expect(await asked()).toHaveLength(before);
   const stopped = Date.now();
   const seen = await onScreen(page);
   await simulator.robot(seen[0], { status: 'Border', online: true });
 
-  await expect.poll(asked, { timeout: 10_000 }).toHaveLength(1);
-  const [request] = await asked();
+  await expect.poll(asked, { timeout: 10_000 }).toHaveLength(before + 1);
+  const request = (await asked())[before];
   expect(request.time - stopped).toBeGreaterThan(1500);
   expect(request.body).toEqual(expect.arrayContaining(seen));
   expect((request.body as string[]).length).toBeLessThanOrEqual(8);
   await expect(card(page, seen[0])).toContainText('Border');
 
   await page.waitForTimeout(2500);
-  expect(await asked()).toHaveLength(1);
+  expect(await asked()).toHaveLength(before + 1);
   await page.clock.fastForward(45_000);
-  await expect.poll(asked).toHaveLength(2);
-  expect((await asked())[1].body).toEqual(request.body);
+  await expect.poll(asked).toHaveLength(before + 2);
+  expect((await asked())[before + 1].body).toEqual(request.body);
 });
 
 test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {

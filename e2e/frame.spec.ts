@@ -216,6 +216,9 @@ test('keyboard and screen reader get everywhere, and back to where they were @ta
 });
 
 test('a stroke from the edge opens a pane, and one back closes it', async ({ page }) => {
+  // The notifications are somebody's.
+  await signIn(page, 'dealer@example.com');
+  await expect(page).toHaveURL('/robots-list');
   await page.goto('/gallery/frame/robots-list');
   const body = page.locator('app-container .body');
   const stroke = (from: number, to: number) =>
