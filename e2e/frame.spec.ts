@@ -36,9 +36,16 @@ async function expectOpen(page: Page, expected: Layer[]): Promise<void> {
   }
 }
 
+/** The sample page, with a session: the notifications are somebody's. */
+async function openFrame(page: Page): Promise<void> {
+  await signIn(page, 'dealer@example.com');
+  await expect(page).toHaveURL('/robots-list');
+  await page.goto('/gallery/frame/robots-list');
+}
+
 test('a press of the back button closes the nearest thing, and that alone', async ({ page }) => {
   test.slow();
-  await page.goto('/gallery/frame/robots-list');
+  await openFrame(page);
   for (const pane of [[], ['menu'], ['notifications']] as Layer[][])
     for (const modal of [[], ['modal']] as Layer[][])
       for (const question of [[], ['question']] as Layer[][]) {
@@ -216,10 +223,7 @@ test('keyboard and screen reader get everywhere, and back to where they were @ta
 });
 
 test('a stroke from the edge opens a pane, and one back closes it', async ({ page }) => {
-  // The notifications are somebody's.
-  await signIn(page, 'dealer@example.com');
-  await expect(page).toHaveURL('/robots-list');
-  await page.goto('/gallery/frame/robots-list');
+  await openFrame(page);
   const body = page.locator('app-container .body');
   const stroke = (from: number, to: number) =>
     drag(body, 'touch', { x: from, y: 600 }, { x: to, y: 600 });

@@ -70,11 +70,11 @@ test('a command that fails is never called done, and an old one is not taken for
 
   await simulator.answer('RobotAction/SetMode', { status: 403, failures: 1 });
   await send(page, 'Charge & work');
-  await expect(toast(page, 'Command error')).toBeVisible();
+  await expect(toast(page, 'You do not have the right to do this.')).toBeVisible();
   const answered = page.waitForResponse(/RobotAction\/\w+\/current/);
   await askAgain(page);
   await answered;
-  await expect(toast(page, 'Command error')).toBeHidden();
+  await expect(toast(page, 'You do not have the right to do this.')).toBeHidden();
   await expect(toast(page, 'Command successful')).toBeHidden();
 });
 
@@ -94,7 +94,7 @@ test('what the robot refuses, and what finds no network, is told as it is', asyn
   await press(page, 'Charge & stay');
   await context.setOffline(true);
   await answer(page, 'Ok');
-  await expect(toast(page, 'Command error')).toBeVisible();
+  await expect(toast(page, 'Please activate network!').first()).toBeVisible();
   await press(page, 'Charge & stay');
   await expect(toast(page, /activate your network/)).toBeVisible();
   await expect(page.getByRole('alertdialog')).toBeHidden();

@@ -77,10 +77,10 @@ test('every page has a way out @tablet', async ({ page }) => {
   await expect(page.getByText('The robot VLVL0001 is not in your fleet.')).toBeVisible();
 
   await page.goto('/registration');
-  await press(page, 'Back');
+  await press(page, 'Close');
   await inside(page);
   await page.goto('/registration');
-  await expect(button(page, 'Back')).toBeVisible();
+  await expect(button(page, 'Close')).toBeVisible();
   await page.evaluate(() => history.back());
   await inside(page);
 });
