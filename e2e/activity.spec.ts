@@ -22,12 +22,20 @@ const place = (page: Page) =>
     .locator('history-graph .scroller')
     .evaluate(({ scrollLeft, scrollTop, scrollHeight }) => [scrollLeft, scrollTop, scrollHeight]);
 
-/** A finger that rests on a point of the chart, in shares of it. */
+/** A finger that rests on the day nearest to a point of the chart, in shares of it: there are gaps between the days. */
 async function holdAt(page: Page, x: number, y: number): Promise<void> {
   const box = (await shown(page).locator('history-graph').boundingBox())!;
-  await page.mouse.move(box.x + box.width * x, box.y + box.height * y);
+  const wanted = box.x + box.width * x;
+  const middles = await columns(page).evaluateAll((days) =>
+    days.map((day) => {
+      const { left, width } = day.getBoundingClientRect();
+      return left + width / 2;
+    }),
+  );
+  const [nearest] = middles.sort((a, b) => Math.abs(a - wanted) - Math.abs(b - wanted));
+  await page.mouse.move(nearest, box.y + box.height * y);
   await page.mouse.down();
-  await page.waitForTimeout(600);
+  await page.waitForTimeout(900);
   await page.mouse.up();
 }
 
