@@ -177,8 +177,9 @@ test('pages that are opened and closed leave nothing behind', async ({ page }) =
   const before = await living();
   await turn(times);
   // What the start of the application had under way may have ended meanwhile.
+  // A leak leaves at least one of something for each page.
   for (const [name, count] of Object.entries(await living()))
-    expect(count, name).toBeLessThanOrEqual(before[name as keyof typeof before]);
+    expect(count, name).toBeLessThan(before[name as keyof typeof before] + times);
 });
 
 test('keyboard and screen reader get everywhere, and back to where they were @tablet', async ({

@@ -38,7 +38,7 @@ export class Requests {
     if (!request || !client || more.length) return;
     this.timers.after(request.takes, () => {
       try {
-        this.reply(`${topic}/resp`, request.answer(body));
+        this.reply(`${topic}/resp`, this.refuses(topic) ? undefined : request.answer(body));
       } catch (error) {
         if (!(error instanceof Refusal)) throw error;
         this.reply(`${topic}/error`, 'The request cannot be read.');
@@ -46,8 +46,18 @@ export class Requests {
     });
   }
 
+  /** Who is told that something was refused must find it undone. */
+  private refuses(topic: string): boolean {
+    const said = this.insteadOn(topic)?.answer;
+    return said instanceof Object && 'Result' in said && said.Result === false;
+  }
+
+  private insteadOn(topic: string): Instead | undefined {
+    return this.instead.find(({ match }) => topic.includes(match));
+  }
+
   private reply(topic: string, answer: unknown): void {
-    const found = this.instead.find(({ match }) => topic.includes(match));
+    const found = this.insteadOn(topic);
     if (found?.lose) {
       found.lose--;
       return;
