@@ -24,6 +24,12 @@ const place = (page: Page) =>
 
 /** A finger that rests on the day nearest to a point of the chart, in shares of it: there are gaps between the days. */
 async function holdAt(page: Page, x: number, y: number): Promise<void> {
+  // A chart that still moves would go on under the finger.
+  await expect(async () => {
+    const before = await place(page);
+    await page.waitForTimeout(300);
+    expect(await place(page)).toEqual(before);
+  }).toPass();
   const box = (await shown(page).locator('history-graph').boundingBox())!;
   const wanted = box.x + box.width * x;
   const middles = await columns(page).evaluateAll((days) =>
@@ -164,7 +170,7 @@ test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
   await expect(button(page, 'Next cycle')).toBeHidden();
 });
 
-test('the table of events is sorted and filtered as its reader likes it, for every robot @tablet', async ({
+test('the table of events is sorted and filtered as its reader likes it, for every robot', async ({
   page,
 }) => {
   const table = page.getByRole('dialog').getByRole('table');

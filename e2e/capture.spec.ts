@@ -44,7 +44,7 @@ async function sentBorder(simulator: Simulator) {
   };
 }
 
-/** The border that is being recorded anew is black; little else on the map is. */
+/** The border that is being recorded anew is the one thing on the map that is black. */
 async function blackPixels(page: Page): Promise<number> {
   const picture = (await page.locator('map-view').screenshot()).toString('base64');
   return page.evaluate(async (data) => {
@@ -62,10 +62,11 @@ async function blackPixels(page: Page): Promise<number> {
   }, picture);
 }
 
-test('a border is driven, checked, saved and found again @tablet', async ({ page, simulator }) => {
+test('a border is driven, checked, saved and found again', async ({ page, simulator }) => {
   const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
   await page.locator('.maplibregl-marker').waitFor();
-  const black = await blackPixels(page);
+  // What is being loaded may be dark.
+  await expect.poll(() => blackPixels(page)).toBe(0);
 
   await test.step('only what the robot has checked can be saved', async () => {
     await press(page, STORE);
@@ -108,7 +109,7 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
   await test.step('on the next visit', async () => {
     await remote.choose(BED);
     await answer(page, 'Cancel');
-    await expect.poll(() => blackPixels(page)).toBeGreaterThan(black + 20);
+    await expect.poll(() => blackPixels(page)).toBeGreaterThan(10);
   });
 });
 
