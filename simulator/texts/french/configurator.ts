@@ -17,6 +17,8 @@ export const configurator = {
   'configurator.station.infos.label': 'Informations',
   'configurator.station.attributes.label': 'Caractéristiques de la station',
   'configurator.parameter.read-only': 'lecture seule',
+  'configurator.definedpath.labels.enabled': 'Activé',
+  'configurator.definedpath.labels.cuttingheadsenabled': 'Têtes de coupe activées',
   'configurator.definedpath.labels.automatic': 'Automatique',
   'configurator.definedpath.labels.fromParcel': 'Depuis la zone',
   'configurator.definedpath.labels.toParcel': 'Vers les zones',
@@ -100,7 +102,7 @@ export const configurator = {
     'La configuration gardée dans le cloud est peut-être ancienne. Voulez-vous la charger depuis le robot ? Les modifications non enregistrées seront perdues.',
   'configurator.map.gps.coordinates.invalid':
     'Les points de la zone GPS ne sont pas valables ! {0}',
-} satisfies Partial<Record<keyof typeof english, string>>;
+} satisfies Record<keyof typeof english, string>;
 
 /** What the cloud's descriptors call the parameters, and what English leaves to the pages. */
 export const parameters = {
@@ -111,10 +113,7 @@ export const parameters = {
   'configurator.station.accessParameters.MaxExitStationDistance.label': 'Sortie la plus longue',
   'configurator.definedpath.labels.width': 'Largeur',
   'configurator.definedpath.labels.maxspeed': 'Vitesse maximale',
-  'configurator.definedpath.labels.enabled': 'Activé',
-  'configurator.definedpath.labels.cuttingheadsenabled': 'Têtes de coupe activées',
   'configurator.parameter.length.meter.label': 'Longueur (m)',
-  'robot.direct.link.set.path.name': 'Nom du trajet GPS',
   'configurator.parameter.rtkBase.Coord_X.label': 'Base X (m)',
   'configurator.parameter.rtkBase.Coord_Y.label': 'Base Y (m)',
   'configurator.parameter.rtkBase.Coord_Z.label': 'Base Z (m)',

@@ -192,4 +192,5 @@ export const directLink = {
   'robot.direct.link.create.gps.zone.not.allowed.title': 'Non autorisé',
   'robot.direct.link.set.gps.zone.parameters.title': 'Réglages de l’objet GPS',
   'robot.direct.link.gps.zone.save.settings.btn': 'Enregistrer les réglages',
-} satisfies Partial<Record<keyof typeof english, string>>;
+  'robot.direct.link.set.path.name': 'Nom du trajet GPS',
+} satisfies Record<keyof typeof english, string>;

@@ -18,6 +18,8 @@ export const configurator = {
   'configurator.station.infos.label': 'Informationen',
   'configurator.station.attributes.label': 'Eigenschaften der Station',
   'configurator.parameter.read-only': 'nur lesen',
+  'configurator.definedpath.labels.enabled': 'Eingeschaltet',
+  'configurator.definedpath.labels.cuttingheadsenabled': 'Mähköpfe eingeschaltet',
   'configurator.definedpath.labels.automatic': 'Automatisch',
   'configurator.definedpath.labels.fromParcel': 'Von der Fläche',
   'configurator.definedpath.labels.toParcel': 'Zu den Flächen',
@@ -100,7 +102,7 @@ export const configurator = {
   'configurator.messages.reloadConfigFromRobot.content':
     'Die Konfiguration in der Cloud ist vielleicht veraltet. Möchten Sie sie vom Roboter laden? Nicht gespeicherte Änderungen gehen dabei verloren.',
   'configurator.map.gps.coordinates.invalid': 'Die Punkte der GPS-Zone sind ungültig! {0}',
-} satisfies Partial<Record<keyof typeof english, string>>;
+} satisfies Record<keyof typeof english, string>;
 
 /** What the cloud's descriptors call the parameters, and what English leaves to the pages. */
 export const parameters = {
@@ -111,10 +113,7 @@ export const parameters = {
   'configurator.station.accessParameters.MaxExitStationDistance.label': 'Längste Ausfahrt',
   'configurator.definedpath.labels.width': 'Breite',
   'configurator.definedpath.labels.maxspeed': 'Höchste Geschwindigkeit',
-  'configurator.definedpath.labels.enabled': 'Eingeschaltet',
-  'configurator.definedpath.labels.cuttingheadsenabled': 'Mähköpfe eingeschaltet',
   'configurator.parameter.length.meter.label': 'Länge (m)',
-  'robot.direct.link.set.path.name': 'Name des GPS-Wegs',
   'configurator.parameter.rtkBase.Coord_X.label': 'Basis X (m)',
   'configurator.parameter.rtkBase.Coord_Y.label': 'Basis Y (m)',
   'configurator.parameter.rtkBase.Coord_Z.label': 'Basis Z (m)',

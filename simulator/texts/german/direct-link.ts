@@ -193,4 +193,5 @@ export const directLink = {
   'robot.direct.link.create.gps.zone.not.allowed.title': 'Nicht erlaubt',
   'robot.direct.link.set.gps.zone.parameters.title': 'Einstellungen des GPS-Objekts',
   'robot.direct.link.gps.zone.save.settings.btn': 'Einstellungen speichern',
-} satisfies Partial<Record<keyof typeof english, string>>;
+  'robot.direct.link.set.path.name': 'Name des GPS-Wegs',
+} satisfies Record<keyof typeof english, string>;
