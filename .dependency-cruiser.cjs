@@ -53,8 +53,7 @@ module.exports = {
     },
   ],
   options: {
-    // Tests may start the simulated cloud, which is no room of this house.
-    doNotFollow: { path: ['node_modules', '^simulator/'] },
+    doNotFollow: { path: 'node_modules' },
     tsConfig: { fileName: 'tsconfig.spec.json' },
     tsPreCompilationDeps: true,
     enhancedResolveOptions: {

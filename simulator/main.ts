@@ -9,6 +9,13 @@ const accountTable = () => {
   return `Accounts, all with the password "${COMMON_PASSWORD}":\n${lines.join('\n')}`;
 };
 
+const enrolmentTable = () =>
+  `Robots that nobody has enrolled yet, with their activation codes:
+${privateRobots
+  .filter(({ entityId }) => !entityId)
+  .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`)
+  .join('\n')}`;
+
 const help = () => `The simulated cloud and its robots.
 
   --port N          where it listens (4200)
@@ -20,11 +27,7 @@ const help = () => `The simulated cloud and its robots.
 
 ${accountTable()}
 
-Robots that nobody has enrolled yet, with their activation codes:
-${privateRobots
-  .filter(({ entityId }) => !entityId)
-  .map(({ serial, code, site }) => `  ${serial}  ${code}  ${site.name}, ${site.customer}`)
-  .join('\n')}
+${enrolmentTable()}
 
 Mails that the cloud sends are shown here with their links. The switchboard for tests is described at
 the top of simulator/switchboard/switchboard.ts.`;
@@ -47,9 +50,10 @@ async function main(): Promise<void> {
     if (!(value >= 0)) throw new Error(`--${name} needs a number, not "${values[name]}".`);
     return value;
   };
+  const fleet = Math.floor(number('fleet'));
   const cloud = await startCloud({
     port: number('port'),
-    fleet: Math.floor(number('fleet')),
+    fleet,
     speed: number('speed'),
     robot: values.robot,
     robotPort: number('robot-port'),
@@ -57,7 +61,9 @@ async function main(): Promise<void> {
     onMail: ({ to, subject, link }) =>
       console.log(`Mail to ${to}: ${subject}: ${cloud.url}${link}`),
   });
-  console.log(`${accountTable()}\n\nOpen ${cloud.url}`);
+  console.log(
+    `${accountTable()}\n\nThe dealer sees ${fleet} robots.\n\n${enrolmentTable()}\n\nOpen ${cloud.url}`,
+  );
 }
 
 main().catch((error: Error & { code?: string; port?: number }) => {

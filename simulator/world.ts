@@ -5,7 +5,7 @@ import { Configurations } from './configuration/configurations';
 import { Fleet } from './fleet/fleet';
 import type { Robot } from './fleet/robot';
 import { Notifications } from './notifications/notifications';
-import { Refusal } from './http/api';
+import { Refusal } from './http/refusal';
 import { Hub } from './push/hub';
 import { RobotOnSite } from './robot-link/robot-on-site';
 import { RequestLog } from './switchboard/request-log';

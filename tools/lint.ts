@@ -12,7 +12,16 @@ const results = await Promise.all([
     ...(fix ? ['--fix'] : []),
   ]),
   run('prettier', [fix ? '--write' : '--check', '--log-level=warn', '.']),
-  run('depcruise', ['--config', '.dependency-cruiser.cjs', '--output-type', 'err', 'src']),
+  run('depcruise', [
+    '--config',
+    '.dependency-cruiser.cjs',
+    '--output-type',
+    'err',
+    'src',
+    'simulator',
+    'tools',
+    'e2e',
+  ]),
   run('tsc', ['-p', 'tsconfig.node.json']),
   run('tsx', ['tools/lint-pictures.ts']),
 ]);

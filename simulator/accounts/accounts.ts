@@ -1,5 +1,5 @@
 import type { ClaimKeys } from '@app/model';
-import { Refusal } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { Random } from '../random';
 import { rolesHaveClaim } from './claims';
 import { people, usualAccount, type Account } from './people';

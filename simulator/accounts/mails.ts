@@ -1,7 +1,4 @@
-import { Refusal } from '../http/api';
-import type { FastifyInstance } from 'fastify';
-import type { World } from '../world';
-import { COMMON_PASSWORD, type Account } from './people';
+import type { Account } from './people';
 
 export interface Mail {
   readonly to: string;
@@ -15,6 +12,8 @@ const links = {
   'new-password': 'Your new password',
 };
 
+export const isMailKind = (word: string) => Object.hasOwn(links, word);
+
 /** The mails that the cloud would send. They end in a list, and on the console of whoever started it. */
 export class Mails {
   readonly sent: Mail[] = [];
@@ -26,19 +25,4 @@ export class Mails {
     this.sent.push(mail);
     this.deliver(mail);
   }
-}
-
-/** What happens when somebody opens the link of a mail. */
-export function mailRoutes(server: FastifyInstance, world: World): void {
-  server.get<{ Params: { kind: string; footprint: string } }>(
-    '/mail/:kind/:footprint',
-    async ({ params }) => {
-      const account = world.accounts.byFootprint(params.footprint);
-      if (!account || !(params.kind in links)) throw new Refusal(404);
-      if (account.state !== 'otherBrand') account.state = 'active';
-      if (params.kind === 'activate') return `${account.email} can sign in now.`;
-      account.password = COMMON_PASSWORD;
-      return `The password of ${account.email} is "${COMMON_PASSWORD}" now.`;
-    },
-  );
 }

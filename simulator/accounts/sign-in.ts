@@ -1,4 +1,5 @@
-import { type Api, Refusal } from '../http/api';
+import type { Api } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { record, text } from '../http/body';
 import { languageById } from '../texts/languages';
 import type { World } from '../world';

@@ -1,6 +1,6 @@
 import { type RobotStatus } from '@app/model';
 import type { Account } from '../accounts/people';
-import { Refusal } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { batteryIn } from '../life/detours';
 import { type Point, whereabouts } from '../life/lawn';
 import { cycleAt, type Phase } from '../life/plan';

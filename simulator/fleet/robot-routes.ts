@@ -1,6 +1,7 @@
 import { ClaimKeys, RobotStatus, RobotType } from '@app/model';
 import { people } from '../accounts/people';
-import { type Api, Refusal, type SignedInCall } from '../http/api';
+import type { Api, SignedInCall } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { filledText, numbers, record } from '../http/body';
 import { dateText } from '../http/dates';
 import type { World } from '../world';

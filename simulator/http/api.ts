@@ -2,16 +2,7 @@ import type { ClaimKeys } from '@app/model';
 import type { FastifyInstance, FastifyReply, HTTPMethods } from 'fastify';
 import type { Account } from '../accounts/people';
 import type { World } from '../world';
-
-/** Ends a request with a status and a JSON body (mostly the key of a text). */
-export class Refusal extends Error {
-  constructor(
-    readonly status: number,
-    readonly body?: unknown,
-  ) {
-    super(`refused with ${status}`);
-  }
-}
+import { Refusal } from './refusal';
 
 export interface Call {
   readonly params: Record<string, string>;

@@ -1,4 +1,4 @@
-import { Refusal } from './api';
+import { Refusal } from './refusal';
 
 type Bag = Record<string, unknown>;
 

@@ -3,7 +3,8 @@ import {
   NotificationDisplayType as Display,
   NotificationType as Type,
 } from '@app/model';
-import { type Api, Refusal } from '../http/api';
+import type { Api } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { number, numbers, record, text } from '../http/body';
 import { ago } from '../http/dates';
 import { translate } from '../texts/tables';

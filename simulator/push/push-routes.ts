@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { WebSocketServer } from 'ws';
-import { Refusal, sendJson } from '../http/api';
+import { sendJson } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { wantsRobot } from '../robot-link/broker';
 import type { World } from '../world';
 import type { Connection } from './hub';

@@ -1,4 +1,4 @@
-import { Refusal } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { number, text } from '../http/body';
 import type { World } from '../world';
 import type { RobotOnSite } from './robot-on-site';

@@ -1,4 +1,4 @@
-import { Refusal } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { record, texts } from '../http/body';
 import type { Timers } from './timers';
 

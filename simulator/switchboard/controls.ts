@@ -7,7 +7,8 @@ import {
 import type { FastifyInstance } from 'fastify';
 import type { Account } from '../accounts/people';
 import { CommandStatus } from '../commands/commands';
-import { Refusal, sendJson } from '../http/api';
+import { sendJson } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { record, text } from '../http/body';
 import { alarmKinds } from '../life/alarms';
 import { lookAtLink, switchLink } from '../robot-link/faults';

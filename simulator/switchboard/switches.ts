@@ -1,4 +1,4 @@
-import { Refusal } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { record } from '../http/body';
 
 export interface Switch {

@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { type Api, Refusal } from '../http/api';
+import type { Api } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { languageByCode } from './languages';
 
 const folder = new URL('./articles/', import.meta.url);

@@ -1,4 +1,5 @@
-import { type Api, Refusal } from '../http/api';
+import type { Api } from '../http/api';
+import { Refusal } from '../http/refusal';
 import { languageByCode, languageById, languages } from './languages';
 import { table } from './tables';
 

@@ -1,5 +1,5 @@
 import { countryTexts } from '../../accounts/countries';
-import type { Translation } from '../tables';
+import type { Translation } from '../translation';
 import { account } from './account';
 import { cloud } from './cloud';
 import { configurator, parameters } from './configurator';
