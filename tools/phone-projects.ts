@@ -1,4 +1,6 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import config from '../capacitor.config';
+import { drawBrand } from './phone-pictures';
 
 // `cap add` and `cap sync` run this: the phone projects are made anew from a template that knows nothing of robots.
 
@@ -25,6 +27,12 @@ complete(
   ),
 );
 
+// Newer Androids open with the icon on a plain ground.
+complete('android/app/src/main/res/values/styles.xml', '    </style>', {
+  windowSplashScreenBackground:
+    '        <item name="windowSplashScreenBackground">@color/ic_launcher_background</item>',
+});
+
 complete('ios/App/App/Info.plist', '</dict>', {
   NSLocalNetworkUsageDescription:
     '\t<key>NSLocalNetworkUsageDescription</key>\n\t<string>To talk to a robot over its own Wi-Fi.</string>',
@@ -48,3 +56,7 @@ complete('ios/App/App/AppDelegate.swift', '}', {
     'error',
   ),
 });
+
+const brand = config.appName!.toLowerCase();
+await drawBrand('android', brand);
+await drawBrand('ios', brand);
