@@ -12,7 +12,10 @@ const PERIOD = 500;
 const slowest = (times: number[]) =>
   [...times].sort((a, b) => a - b)[Math.ceil(times.length * SHARE) - 1];
 
-/** When the browser has got its last event of that kind, on the clock that the robot uses, too. */
+/**
+ * When the browser has got its next event of that kind, on the clock that the robot uses, too. Moves reach the page with
+ * its next frame, later than the browser says that it has taken them.
+ */
 async function stamp(page: Page, type: 'pointerup' | 'pointermove') {
   await page.evaluate((name) => {
     const stamps = window as unknown as Record<string, number>;
@@ -23,7 +26,17 @@ async function stamp(page: Page, type: 'pointerup' | 'pointermove') {
       { capture: true },
     );
   }, type);
-  return () => page.evaluate((name) => (window as unknown as Record<string, number>)[name], type);
+  let last = 0;
+  return async () => {
+    const next = await page.waitForFunction(
+      ([name, before]) => {
+        const time = (window as unknown as Record<string, number>)[name];
+        return time > before && time;
+      },
+      [type, last] as const,
+    );
+    return (last = Number(await next.jsonValue()));
+  };
 }
 
 /** From the finger to the wheels, as the robot's own log tells it. */
