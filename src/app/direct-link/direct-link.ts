@@ -1,19 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, NgZone } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { filter, Subscription, timer } from 'rxjs';
-import {
-  FleetDashboardService,
-  HttpService,
-  NotificationsService,
-  RobotActionsService,
-  SignalRService,
-} from '@app/cloud';
 import {
   type BusDialog,
   type BusMessage,
   DialogService,
   MobileUtils,
-  ModalSharedService,
-  NetworkService,
   NsBaseComponent,
   text,
 } from '@app/core';
@@ -24,7 +15,6 @@ import {
   ClaimKeys,
   type ConfigData,
   DialogActionType,
-  MqttConnectionStatus,
   Severity,
   ToastMessage,
   ToolbarActions,
@@ -33,27 +23,20 @@ import {
 import { Foreground, Orientation, Pages, pictureUrl, TapDirective } from '@app/platform';
 import {
   ConfigurationSending,
-  ConnectedRobot,
   emptyDiscoveryHistory,
   MqttRobotService,
   RobotDirectLinkService,
 } from '@app/robot-link';
 import { RobotRemoteControlComponent } from '@app/remote-control';
-import { Connecting, ConnectingFailure } from './connecting';
+import { CloudRest } from './cloud-rest';
+import { Connecting } from './connecting';
 import { RobotConnectionComponent } from './connection';
 import { RobotDebugComponent } from './debug';
+import { LinkWatch } from './link-watch';
 import { type DirectLinkMenuItem, directLinkMenu, menuIcons, PageFeature } from './menu';
 import { RobotConfigurationLocalComponent } from './local-configuration';
 import { Slides } from './slides';
 import { MqttSubscriptionsListComponent } from './subscriptions';
-
-interface DialogTexts {
-  title?: string;
-  message?: string;
-}
-
-/** Seconds after which a connection that nobody works on any more is given up. */
-const STUCK = 3;
 
 /**
  * One robot on site. The phone is in the robot's own Wi-Fi, so the cloud rests while this page is open. It connects,
@@ -73,7 +56,7 @@ const STUCK = 3;
     RobotRemoteControlComponent,
     TapDirective,
   ],
-  providers: [Connecting],
+  providers: [CloudRest, Connecting, LinkWatch, Slides],
   templateUrl: './direct-link.html',
   styleUrl: './direct-link.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -81,8 +64,6 @@ const STUCK = 3;
 export class RobotDirectLinkComponent extends NsBaseComponent {
   menuItems: DirectLinkMenuItem[] | null = null;
   currentActionIcons: ToolbarIcon[] | null = null;
-  /** The last attempt has failed: the connection panel is shown whatever the link says. */
-  ShowConnection = false;
   DebugView = false;
   RDRole = false;
   TechnicianRole = false;
@@ -90,41 +71,23 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   protected readonly PageFeature = PageFeature;
   protected readonly ToolbarActions = ToolbarActions;
   protected readonly icons = menuIcons;
-  protected readonly DISCONNECTED = MqttConnectionStatus.DISCONNECTED;
   protected readonly text = text;
   protected readonly picture = pictureUrl;
-  protected readonly slides = new Slides();
+  protected readonly slides = inject(Slides);
   protected readonly connecting = inject(Connecting);
+  protected readonly watch = inject(LinkWatch);
   protected readonly link = inject(MqttRobotService);
   protected readonly service = inject(RobotDirectLinkService);
-  private readonly connectedRobot = inject(ConnectedRobot);
   private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = inject(DialogService);
-  private readonly modals = inject(ModalSharedService);
-  private readonly network = inject(NetworkService);
+  private readonly cloudRest = inject(CloudRest);
   private readonly foreground = inject(Foreground);
   private readonly orientation = inject(Orientation);
   private readonly device = inject(MobileUtils);
   private readonly pages = inject(Pages);
-  private readonly zone = inject(NgZone);
-  private readonly http = inject(HttpService);
-  private readonly fleet = inject(FleetDashboardService);
-  private readonly actions = inject(RobotActionsService);
-  private readonly notifications = inject(NotificationsService);
-  private readonly channel = inject(SignalRService);
   /** Everything that goes on while the page lives, its delays included. */
   private life = new Subscription();
   private hasEnded = false;
-
-  /** The link is down, but the client tries again by itself. */
-  protected get isCutOff(): boolean {
-    const { mqttConnectionStatusBS, connected$ } = this.link;
-    return mqttConnectionStatusBS.value === MqttConnectionStatus.CONNECTED && !connected$.value;
-  }
-
-  protected get isPanelShown(): boolean {
-    return this.ShowConnection || this.link.mqttConnectionStatusBS.value === this.DISCONNECTED;
-  }
 
   protected isShown(page: PageFeature): boolean {
     return page === this.slides.currentPage;
@@ -152,7 +115,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     sessionInfo.IsRobotAccess = true;
     if (!sessionInfo.DiscoveryHistory) sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
 
-    this.letCloudRest();
+    this.cloudRest.begin();
     this.link.initService();
     this.connecting.acceptsMore = () => this.slides.currentPage === PageFeature.MenuList;
     this.connecting.onPrepared = () => this.configureMenuList();
@@ -177,10 +140,10 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     // First of all: nobody is left to hold it back.
     this.link.stopRobot();
     this.life.unsubscribe();
-    this.connecting.end();
+    this.watch.end();
     this.link.destroyService();
     this.service.destroyService();
-    this.network.setAutoConnectivityTest(true);
+    this.cloudRest.end();
     this.ctx.IsBusy.next(false);
     this.connecting.robot = null;
     ConfigurationHandler.GetInstance().ClearAll();
@@ -188,29 +151,9 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     this.device.dismissSoftKeyboard();
   }
 
-  private letCloudRest(): void {
-    this.http.CancelPendingRequests();
-    for (const busy of [this.ctx.IsBusy, this.ctx.IsBusyUI, this.ctx.IsHttpBusy]) busy.next(false);
-    this.network.setAutoConnectivityTest(false);
-    this.network.clearTestConnectivity();
-    this.fleet.stopRobotStatusTimer();
-    this.actions.stopActionTimer();
-    this.notifications.stopNotificationCountTimer();
-    this.channel.disconnect();
-  }
-
-  // The connection
-
   private follow(): void {
-    const { life, link } = this;
-    life.add(link.mqttStatusMessage.subscribe((toast) => this.toast.AddMessage(toast)));
-    life.add(link.mqttConnectionStatusBS.subscribe((status) => this.onConnectionChanges(status)));
-    life.add(
-      link.connected$.subscribe((isConnected) => {
-        if (isConnected && !this.connecting.ConfigIsPrepared) this.setMqttRequiredSubscriptions();
-      }),
-    );
-    life.add(this.connectedRobot.serial$.subscribe((serial) => this.onRobot(serial)));
+    const { life } = this;
+    life.add(this.watch.quit$.subscribe(() => this.onBack()));
     life.add(this.service.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
@@ -219,64 +162,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
         this.service.reloadConfiguration();
       }),
     );
-    this.zone.runOutsideAngular(() => this.giveUpWhenStuck());
-  }
-
-  private onConnectionChanges(status: MqttConnectionStatus): void {
-    if (status === MqttConnectionStatus.CONNECTING) {
-      this.ctx.IsBusy.next({
-        text: text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...'),
-        cancelable: () => this.link.stopMqttConnection(),
-      });
-      return;
-    }
-    if (status === MqttConnectionStatus.DISCONNECTED) {
-      this.connecting.end();
-      this.slides.reset();
-      this.modals.closeAllModals();
-    }
-    this.ctx.IsBusy.next(false);
-  }
-
-  /** Every robot answers at the same address: what is shown may belong to another one. */
-  private onRobot(serial: string): void {
-    const { ConfigIsPrepared, robot } = this.connecting;
-    if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
-    this.slides.reset();
-    this.modals.closeAllModals();
-    this.setMqttRequiredSubscriptions();
-  }
-
-  /** Leaving the Wi-Fi, or changing it while connecting, drops the client without a word about the status. */
-  private giveUpWhenStuck(): void {
-    let seconds = 0;
-    const { link } = this;
-    this.life.add(
-      timer(1000, 1000).subscribe(() => {
-        const isIdle =
-          (link.mqttClient?.connectionState ?? this.DISCONNECTED) === this.DISCONNECTED;
-        const isStuck = isIdle && link.mqttConnectionStatusBS.value !== this.DISCONNECTED;
-        seconds = isStuck ? seconds + 1 : 0;
-        if (seconds >= STUCK) this.zone.run(() => link.stopMqttConnection());
-      }),
-    );
-  }
-
-  /** Reads who the robot is and its configuration, from the beginning. */
-  setMqttRequiredSubscriptions(): void {
-    this.ShowConnection = false;
-    this.connecting.start().catch((error: unknown) => {
-      this.ctx.IsBusy.next(false);
-      if (error instanceof ConnectingFailure) {
-        const { title, message } = error;
-        void this.showErrorDialog(error, { title, message }, true);
-        return;
-      }
-      void this.showErrorDialog(error);
-      this.slides.reset();
-      this.link.stopMqttConnection();
-      this.ShowConnection = true;
-    });
+    this.watch.begin();
   }
 
   private later(ms: number, work: () => void): void {
@@ -328,10 +214,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
         void this.confirmationDialogBeforeQuit();
         break;
       case ToolbarActions.Refresh:
-        if (this.link.getConnected()) return this.setMqttRequiredSubscriptions();
-        this.link.stopMqttConnection();
-        this.link.setupMqtt();
-        this.link.startMqttConnection();
+        this.watch.refresh();
         break;
       case ToolbarActions.Debug:
         this.DebugView = true;
@@ -364,7 +247,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       'Do you want to stop connection following {0}?',
       state,
     );
-    void this.confirmationDialogBeforeQuit({ message });
+    void this.confirmationDialogBeforeQuit(message);
   }
 
   onCurrentBorderCheck(zone: GPSZoneItem | null): void {
@@ -386,7 +269,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
           'robot.direct.link.configuration.error.after.reload',
           'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
         );
-        void this.showErrorDialog(message, { message }, true);
+        void this.watch.showErrorDialog(message, { message }, true);
       });
     }
     this.getMenuList();
@@ -405,7 +288,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   }
 
   onRefreshConfiguration(): void {
-    if (this.isLinked()) this.setMqttRequiredSubscriptions();
+    if (this.isLinked()) this.watch.setMqttRequiredSubscriptions();
   }
 
   /** Without a document, the one that all screens share is sent. */
@@ -428,42 +311,20 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   // Questions, and the way out
 
-  async showErrorDialog(error: unknown, texts: DialogTexts = {}, withRetry = false): Promise<void> {
-    this.logger.error(error, 'NS RobotDirectLinkComponent : ');
-    const quit = text('global.messages.modal.buttons.quit', 'Quit');
-    const retry = text('global.messages.modal.buttons.retry', 'Retry');
-    const answer = await this.dialogs.ask({
-      cancelable: true,
-      title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
-      message:
-        texts.message ??
-        text(
-          'global.messages.error.content',
-          'Unhandled error occured!\n\nDetails: {0}',
-          messageOf(error),
-        ),
-      actions: withRetry ? [quit, retry] : [quit],
-    });
-    if (answer === null || this.hasEnded) return;
-    if (answer === quit) this.onBack();
-    else this.setToolbarActions(ToolbarActions.Refresh);
-  }
-
-  async confirmationDialogBeforeQuit(texts: DialogTexts = {}): Promise<void> {
+  async confirmationDialogBeforeQuit(message?: string): Promise<void> {
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const answer = await this.dialogs.ask({
       cancelable: true,
-      title: texts.title ?? text('robot.direct.link.stop.connection.title', 'Stop Connection?'),
+      title: text('robot.direct.link.stop.connection.title', 'Stop Connection?'),
       message:
-        texts.message ??
-        text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
+        message ?? text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
       actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
     });
     if (answer === quit) this.onBack();
   }
 
   onBack(): void {
-    this.ShowConnection = false;
+    this.watch.ShowConnection = false;
     this.DebugView = false;
     this.ctx.sessionInfo.IsRobotAccess = false;
     if (this.rs.backToPreviousPage()) return;
@@ -494,6 +355,3 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     });
   }
 }
-
-const messageOf = (error: unknown): string =>
-  error instanceof Error ? error.message : String(error);

@@ -1,8 +1,10 @@
+import { Injectable } from '@angular/core';
 import { PageFeature } from './menu';
 
 const places = Object.values(PageFeature);
 
 /** Which page is shown, which one is on its way out, and from where they come. Style sheets move them. */
+@Injectable()
 export class Slides {
   currentPage = PageFeature.MenuList;
   leaving: PageFeature | null = null;

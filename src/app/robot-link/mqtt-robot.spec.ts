@@ -94,13 +94,34 @@ describe('the connection', () => {
     expect(client.hasEnded).toBe(true);
   });
 
-  it('misses a robot that is gone, also while somebody types other seconds', () => {
-    for (const typed of ['', 'x', '0', '-5']) {
+  it('never lets a robot miss its phone for long, whatever somebody types', () => {
+    for (const [typed, timeout] of [
+      ...['', 'x', '0', '-5'].map((text) => [text, 60]),
+      ['90', 90],
+    ]) {
       Object.assign(robot, { mqttkeepAliveInterval: typed, mqttConnectionTimeout: typed });
       const { options } = connect();
-      expect(options).toMatchObject({ keepAliveInterval: 5, connectionTimeout: 60 });
+      expect(options).toMatchObject({ keepAliveInterval: 5, connectionTimeout: timeout });
       robot.stopMqttConnection();
     }
+    robot.prefix = 'a/';
+    const client = connect();
+    robot.prefix = 'b/';
+    robot.setRobotSpeed(0, 0);
+    expect([client.options!.will, ...client.published].map(({ topic }) => topic[0])).toEqual([
+      ...['a', 'a', 'a'],
+    ]);
+  });
+
+  it('starts anew with another client after something could not be sent', () => {
+    connect().publish = () => {
+      throw new Error('socket error');
+    };
+    robot.setRobotRemoteControl(MqttPayload.START);
+    expect(robot.mqttErrorMessage).toBe('socket error');
+    connect();
+    expect(mqtt.clients).toHaveLength(2);
+    expect(robot.mqttErrorMessage).toBe('');
   });
 
   it('drops the client away from any Wi-Fi', () => {

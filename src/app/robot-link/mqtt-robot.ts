@@ -29,11 +29,12 @@ import { RobotMqttTopic } from './topics';
 /** Brokers turn away whoever has a longer name. */
 const LONGEST_ID = 64;
 const CONNECTION_TIMEOUT = 60;
+/** More would leave a robot driving too long after its phone is gone. */
 const KEEP_ALIVE = 5;
 
 /** Somebody may just be typing it: without a keep-alive, nobody would miss a phone that is gone. */
 const secondsOr = (fallback: number, typed: unknown) => {
-  const seconds = Number(typed);
+  const seconds = Math.ceil(Number(typed));
   return seconds > 0 ? seconds : fallback;
 };
 
@@ -56,10 +57,11 @@ export class MqttRobotService extends MqttRobotBaseService {
   readonly mqttAutoReconnect = true;
   /** Seconds. */
   mqttConnectionTimeout = CONNECTION_TIMEOUT;
-  /** Seconds. A phone that is gone is missed after one and a half times that, and the robot is stopped. */
+  /** Seconds, no more than 5: after one and a half times that a phone is missed, and the robot is stopped. */
   mqttkeepAliveInterval = KEEP_ALIVE;
   readonly mqttSubscribeTimeout = 30;
   readonly mqttSubscribeQos = 0;
+  /** Why something could not be sent on this connection: the next start then makes a new one. */
   mqttErrorMessage = '';
   mqttClient: MqttClient | null = null;
 
@@ -81,6 +83,8 @@ export class MqttRobotService extends MqttRobotBaseService {
   /** Ends each request that waits for its reply. */
   private readonly waiting = new Set<() => void>();
   private connection = 0;
+  /** The prefix since the client connected, under which its last will lies. Another one counts from the next start on. */
+  private root = '';
   private timeoutIds: ReturnType<typeof setTimeout>[] = [];
   private start?: ReturnType<typeof setTimeout>;
   private wifiWatch = Subscription.EMPTY;
@@ -200,12 +204,17 @@ export class MqttRobotService extends MqttRobotBaseService {
   }
 
   private connect(): void {
+    this.root = this.prefix;
+    this.mqttkeepAliveInterval = Math.min(
+      KEEP_ALIVE,
+      secondsOr(KEEP_ALIVE, this.mqttkeepAliveInterval),
+    );
     const options: MqttOptions = {
       useSSL: this.mqttUseSSL,
       cleanSession: this.mqttCleanSession,
       autoReconnect: this.mqttAutoReconnect,
       connectionTimeout: secondsOr(CONNECTION_TIMEOUT, this.mqttConnectionTimeout),
-      keepAliveInterval: secondsOr(KEEP_ALIVE, this.mqttkeepAliveInterval),
+      keepAliveInterval: this.mqttkeepAliveInterval,
       // A phone that vanishes must not leave the robot driving.
       will: { topic: this.remoteControlTopic, payload: String(MqttPayload.STOP) },
     };
@@ -319,7 +328,12 @@ export class MqttRobotService extends MqttRobotBaseService {
     }
     if (body == null) return;
     this.logger.info(`Publish topic:${topic}`);
-    this.mqttClient?.publish(this.prefix + topic, prepareData(body, gzip));
+    try {
+      this.mqttClient?.publish(this.root + topic, prepareData(body, gzip));
+    } catch (error) {
+      this.refused(error, 'publish');
+      this.tell(`MqttRobotService publish error:\n\n${this.mqttErrorMessage}`, Severity.Error, 0);
+    }
   }
 
   /** Metres a second, and the turn. Only the gate of the remote control decides what may be sent here. */
@@ -342,9 +356,9 @@ export class MqttRobotService extends MqttRobotBaseService {
 
   unsubscribe(topic: string): void {
     if (!topic) return;
-    this.mqttClient?.unsubscribe(this.prefix + topic);
+    this.mqttClient?.unsubscribe(this.root + topic);
     if (this.mqttCache.close(topic)) {
-      this.logger.debug(`mqtt delete cache for ${this.prefix}${topic}`);
+      this.logger.debug(`mqtt delete cache for ${this.root}${topic}`);
     }
   }
 
@@ -394,16 +408,21 @@ export class MqttRobotService extends MqttRobotBaseService {
   }
 
   private get remoteControlTopic(): string {
-    return `${this.prefix}${RobotMqttTopic.robotRemoteControlTopic}/${this.mqttId}`;
+    return `${this.root}${RobotMqttTopic.robotRemoteControlTopic}/${this.mqttId}`;
   }
 
   private command(topic: string, value: number, context: string): void {
     try {
       if (!this.mqttClient) throw new Error('not connected');
-      this.mqttClient.publish(this.prefix + topic, JSON.stringify(value));
+      this.mqttClient.publish(this.root + topic, JSON.stringify(value));
     } catch (error) {
-      this.logger.error(error, `MqttRobotService ${context} `);
+      this.refused(error, context);
     }
+  }
+
+  private refused(error: unknown, context: string): void {
+    this.logger.error(error, `MqttRobotService ${context} `);
+    this.mqttErrorMessage = error instanceof Error ? error.message : String(error);
   }
 
   private sendMqttMessageTo(sending: Sending): void {
@@ -416,7 +435,7 @@ export class MqttRobotService extends MqttRobotBaseService {
     if (requestBody == null) return this.follow(requestTopic);
 
     const { connection } = this;
-    const topic = `${this.prefix}${requestTopic}/${this.mqttId}`;
+    const topic = `${this.root}${requestTopic}/${this.mqttId}`;
     const send = () => {
       if (connection !== this.connection || !sending.isWanted()) return;
       this.logger.info(`sendMqttMessageTo: publish topic:${requestTopic}`);
@@ -424,7 +443,7 @@ export class MqttRobotService extends MqttRobotBaseService {
         this.mqttClient?.publish(topic, prepareData(requestBody, sending.gzip));
         sending.onSent?.();
       } catch (error) {
-        this.logger.debug(error, 'MQTT request not sent');
+        this.refused(error, 'request');
       }
     };
     this.zone.runOutsideAngular(() =>
@@ -433,7 +452,7 @@ export class MqttRobotService extends MqttRobotBaseService {
   }
 
   private follow(topic: string): void {
-    this.subscribeAtBroker(this.prefix + topic);
+    this.subscribeAtBroker(this.root + topic);
   }
 
   private subscribeAtBroker(filter: string, onGranted?: () => void): void {
@@ -445,7 +464,7 @@ export class MqttRobotService extends MqttRobotBaseService {
   private handleMqttMessage(topic: string, payload: Uint8Array): void {
     try {
       const name = MqttUtils.FormatTopicCacheName(
-        topic.replace(this.prefix, '').replace(`/${this.mqttId}`, '').replace('/resp', ''),
+        topic.replace(this.root, '').replace(`/${this.mqttId}`, '').replace('/resp', ''),
       );
       this.logger.info(`MQTT >>> handleMqttMessage: topic : ${name}`);
       const value = readPayload(payload);

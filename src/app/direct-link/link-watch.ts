@@ -1,0 +1,163 @@
+import { inject, Injectable, NgZone } from '@angular/core';
+import { Subject, Subscription, timer } from 'rxjs';
+import {
+  ApplicationContext,
+  DialogService,
+  Logger,
+  ModalSharedService,
+  text,
+  ToastsService,
+} from '@app/core';
+import { MqttConnectionStatus } from '@app/model';
+import { ConnectedRobot, MqttRobotService } from '@app/robot-link';
+import { Connecting, ConnectingFailure } from './connecting';
+import { Slides } from './slides';
+
+const { CONNECTED, CONNECTING, DISCONNECTED } = MqttConnectionStatus;
+
+/** Seconds after which a connection that nobody works on any more is given up. */
+const STUCK = 3;
+
+interface DialogTexts {
+  title?: string;
+  message?: string;
+}
+
+/**
+ * Keeps the page and the connection together: reads the robot when there is a new one, puts everything back to the menu
+ * when it is gone, and asks what to do after a failure.
+ */
+@Injectable()
+export class LinkWatch {
+  /** The last attempt has failed: the connection panel is shown whatever the link says. */
+  ShowConnection = false;
+  /** Somebody wants to leave after a failure. */
+  readonly quit$ = new Subject<void>();
+  private life = new Subscription();
+
+  private readonly link = inject(MqttRobotService);
+  private readonly connecting = inject(Connecting);
+  private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly slides = inject(Slides);
+  private readonly context = inject(ApplicationContext);
+  private readonly dialogs = inject(DialogService);
+  private readonly modals = inject(ModalSharedService);
+  private readonly toasts = inject(ToastsService);
+  private readonly logger = inject(Logger);
+  private readonly zone = inject(NgZone);
+
+  /** The link is down, but the client tries again by itself. */
+  get isCutOff(): boolean {
+    const { mqttConnectionStatusBS, connected$ } = this.link;
+    return mqttConnectionStatusBS.value === CONNECTED && !connected$.value;
+  }
+
+  get isPanelShown(): boolean {
+    return this.ShowConnection || this.link.mqttConnectionStatusBS.value === DISCONNECTED;
+  }
+
+  begin(): void {
+    const { life, link } = this;
+    life.add(link.mqttStatusMessage.subscribe((toast) => this.toasts.AddMessage(toast)));
+    life.add(link.mqttConnectionStatusBS.subscribe((status) => this.onConnectionChanges(status)));
+    life.add(
+      link.connected$.subscribe((isConnected) => {
+        if (isConnected && !this.connecting.ConfigIsPrepared) this.setMqttRequiredSubscriptions();
+      }),
+    );
+    life.add(this.connectedRobot.serial$.subscribe((serial) => this.onRobot(serial)));
+    this.zone.runOutsideAngular(() => this.giveUpWhenStuck());
+  }
+
+  end(): void {
+    this.life.unsubscribe();
+    this.connecting.end();
+  }
+
+  private onConnectionChanges(status: MqttConnectionStatus): void {
+    if (status === CONNECTING) {
+      this.context.IsBusy.next({
+        text: text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...'),
+        cancelable: () => this.link.stopMqttConnection(),
+      });
+      return;
+    }
+    if (status === DISCONNECTED) {
+      this.connecting.end();
+      this.slides.reset();
+      this.modals.closeAllModals();
+    }
+    this.context.IsBusy.next(false);
+  }
+
+  /** Every robot answers at the same address: what is shown may belong to another one. */
+  private onRobot(serial: string): void {
+    const { ConfigIsPrepared, robot } = this.connecting;
+    if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
+    this.slides.reset();
+    this.modals.closeAllModals();
+    this.setMqttRequiredSubscriptions();
+  }
+
+  /** Leaving the Wi-Fi, or changing it while connecting, drops the client without a word about the status. */
+  private giveUpWhenStuck(): void {
+    let seconds = 0;
+    const { link } = this;
+    this.life.add(
+      timer(1000, 1000).subscribe(() => {
+        const isIdle = (link.mqttClient?.connectionState ?? DISCONNECTED) === DISCONNECTED;
+        const isStuck = isIdle && link.mqttConnectionStatusBS.value !== DISCONNECTED;
+        seconds = isStuck ? seconds + 1 : 0;
+        if (seconds >= STUCK) this.zone.run(() => link.stopMqttConnection());
+      }),
+    );
+  }
+
+  /** Reads who the robot is and its configuration, from the beginning. */
+  setMqttRequiredSubscriptions(): void {
+    this.ShowConnection = false;
+    this.connecting.start().catch((error: unknown) => {
+      this.context.IsBusy.next(false);
+      if (error instanceof ConnectingFailure) {
+        const { title, message } = error;
+        void this.showErrorDialog(error, { title, message }, true);
+        return;
+      }
+      void this.showErrorDialog(error);
+      this.slides.reset();
+      this.link.stopMqttConnection();
+      this.ShowConnection = true;
+    });
+  }
+
+  refresh(): void {
+    if (this.link.getConnected()) return this.setMqttRequiredSubscriptions();
+    this.link.stopMqttConnection();
+    this.link.setupMqtt();
+    this.link.startMqttConnection();
+  }
+
+  async showErrorDialog(error: unknown, texts: DialogTexts = {}, withRetry = false): Promise<void> {
+    this.logger.error(error, 'NS RobotDirectLinkComponent : ');
+    const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const retry = text('global.messages.modal.buttons.retry', 'Retry');
+    const answer = await this.dialogs.ask({
+      cancelable: true,
+      title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
+      message:
+        texts.message ??
+        text(
+          'global.messages.error.content',
+          'Unhandled error occured!\n\nDetails: {0}',
+          messageOf(error),
+        ),
+      actions: withRetry ? [quit, retry] : [quit],
+    });
+    if (answer === null || this.life.closed) return;
+    if (answer === quit) this.quit$.next();
+    else this.refresh();
+  }
+}
+
+const messageOf = (error: unknown): string =>
+  error instanceof Error ? error.message : String(error);
