@@ -67,9 +67,11 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
     ['Navigation/UserParameters/RobotName'],
     ['Navigation/UserParameters/Schedule'],
   ]);
-  const broken = await page.evaluate(() =>
-    [...document.images].filter((image) => image.complete && !image.naturalWidth).map((i) => i.src),
-  );
+  const broken = await shown(page)
+    .locator('img')
+    .evaluateAll((images: HTMLImageElement[]) =>
+      images.filter((image) => image.complete && !image.naturalWidth).map((image) => image.src),
+    );
   expect(broken).toEqual([]);
 });
 
