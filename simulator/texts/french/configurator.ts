@@ -9,6 +9,7 @@ export const configurator = {
   'configurator.parsing.error.missing.field.object':
     'La boucle {0} manque dans la configuration ! Vérifiez {1}.',
   'configurator.station.coordinates.label': 'Position GPS',
+  'configurator.messages.noPin': "Le robot ne demandera pas de code PIN, car aucun n'a été saisi.",
   'configurator.parameter.section.global.label': 'Réglages généraux',
   'configurator.parameter.activeCuttingHeads.label': 'Têtes de coupe actives',
   'configurator.parameter.capabilities.label': 'Fonctions',

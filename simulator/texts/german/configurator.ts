@@ -10,6 +10,8 @@ export const configurator = {
   'configurator.parsing.error.missing.field.object':
     'In der Konfiguration fehlt die Schleife {0}! Bitte prüfen Sie {1}.',
   'configurator.station.coordinates.label': 'GPS-Position',
+  'configurator.messages.noPin':
+    'Der Roboter wird nach keiner PIN fragen, weil keine eingegeben wurde.',
   'configurator.parameter.section.global.label': 'Allgemeine Einstellungen',
   'configurator.parameter.activeCuttingHeads.label': 'Aktive Mähköpfe',
   'configurator.parameter.capabilities.label': 'Fähigkeiten',

@@ -13,9 +13,9 @@ import { pictureUrl, TapDirective } from '@app/platform';
   host: {
     class: 'press-button',
     role: 'switch',
-    tabindex: '0',
+    '[attr.tabindex]': 'Locked() ? -1 : 0',
     '[attr.aria-checked]': 'on()',
-    '[attr.aria-disabled]': 'Locked() || null',
+    '[attr.aria-disabled]': 'Locked()',
     '[style.--size.px]': 'size()',
   },
 })

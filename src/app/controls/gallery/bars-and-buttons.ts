@@ -8,11 +8,22 @@ import { Sample } from './sample';
   selector: 'app-bars-and-buttons-section',
   imports: [CustomPressButtonComponent, CustomProgressBarLinearComponent, Sample],
   template: `
-    <app-sample caption="Press button, large and small" [told]="told()">
+    <app-sample caption="Press button, large and small" id="press-button" [told]="told()">
       <custom-press-button aria-label="Lights" [size]="48" (onPressed)="told.set($event)" />
       <custom-press-button aria-label="Lights" [size]="48" [pressed]="true" />
       <custom-press-button aria-label="Lights" />
       <custom-press-button aria-label="Lights" [pressed]="true" />
+    </app-sample>
+    <app-sample caption="Locked" id="locked-press-button" [told]="told()">
+      @for (on of [false, true]; track on) {
+        <custom-press-button
+          aria-label="Lights"
+          [size]="48"
+          [pressed]="on"
+          [Locked]="true"
+          (onPressed)="told.set($event)"
+        />
+      }
     </app-sample>
     <app-sample caption="Cutting heads, the second one turns">
       @for (on of [false, true]; track on) {

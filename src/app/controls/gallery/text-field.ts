@@ -6,7 +6,7 @@ import { Sample } from './sample';
   selector: 'app-text-field-section',
   imports: [CustomTextfieldComponent, Sample],
   template: `
-    <app-sample caption="Empty, and with a text to clear" [told]="text()">
+    <app-sample caption="Empty, and with a text to clear" id="texts" [told]="text()">
       <custom-textfield hint="Name" />
       <custom-textfield hint="Search" [clearBtn]="true" [(value)]="text" />
     </app-sample>
@@ -21,7 +21,7 @@ import { Sample } from './sample';
         value="anna.schwarzenberger-hohenstein@"
       />
     </app-sample>
-    <app-sample caption="Locked">
+    <app-sample caption="Locked" id="locked">
       <custom-textfield
         hint="Serial number"
         value="TEVL000123"

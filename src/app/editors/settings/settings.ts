@@ -45,6 +45,7 @@ export class SettingsComponent
   private timer?: ReturnType<typeof setTimeout>;
 
   private readonly edited = this.context!.element;
+  private readonly askedForPin = this.edited.config.Infos?.PINCodeActivated;
   readonly Robot = this.context!.robot ?? null;
   readonly EditMode = this.context!.editMode;
   readonly ConfigData = this.edited.config;
@@ -89,7 +90,17 @@ export class SettingsComponent
 
   /** Whatever closes it, the opener gets its element back. */
   override Close(): void {
+    this.checkPin();
     super.Close(this.edited);
+  }
+
+  /** A robot that asks for a PIN which nobody has set either lets everybody in or nobody. */
+  private checkPin(): void {
+    const { Infos } = this.ConfigData;
+    if (this.askedForPin || !Infos?.PINCodeActivated || Infos.PINCode) return;
+    Infos.PINCodeActivated = this.askedForPin;
+    const english = 'The robot will not ask for a PIN, because none has been set.';
+    this.toast.WarningTranslated('configurator.messages.noPin', null, english);
   }
 
   openLanguageSelectionModal(): void {

@@ -1,8 +1,10 @@
 import { Component, ChangeDetectionStrategy } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ConfigurationHandler } from '@app/config-model';
 import { type Descriptor, FormFieldUnit, PropertyEditorType, type ValueContext } from '@app/model';
 import { EditModeToken } from '../settings/edit-mode';
+import { CustomTimePickerComponent } from '@app/controls';
 import { ParameterEditorArrayComponent } from './array';
 import { ParameterEditorConverterBaseComponent } from './converter';
 import { resize } from './list-sizes';
@@ -131,7 +133,9 @@ describe('value editors on a page', () => {
       host.kind = 'none';
       look();
     };
-    return { host, element, look, field, type, press, close };
+    const picker = (): CustomTimePickerComponent =>
+      fixture.debugElement.query(By.directive(CustomTimePickerComponent)).componentInstance;
+    return { host, element, look, field, picker, type, press, close };
   }
 
   const cycle = describing({ Min: 30, Max: 600, Step: 5 });
@@ -156,6 +160,16 @@ describe('value editors on a page', () => {
     expect(host.value).toBe(30);
     look(250);
     expect(host.value).toBe(55);
+  });
+
+  it('turns a time back to where the value beside it leaves room', () => {
+    const Unit = FormFieldUnit.Minute;
+    const descriptor = describing({ Editor: PropertyEditorType.TIME, Unit, Min: 0, Max: 600 });
+    const { host, look, picker } = show({ descriptor, value: 90, neighbour: 60 });
+    picker().OnChangedTime.emit(30);
+    look(25);
+    look(250);
+    expect([host.value, picker().CurrentTime()?.time]).toEqual([61, 61]);
   });
 
   it('takes what was typed before it steps', () => {
@@ -246,6 +260,11 @@ describe('value editors on a page', () => {
     expect(host.told).toEqual(['Wifi', 'Cable']);
     expect(element.textContent).toContain('Cable');
     expect(options.Items).toHaveLength(3);
+  });
+
+  it('leaves a short list as it is for those who may not change it', () => {
+    const descriptor = describing({ Occurences: [{ Size: 2 }] }, { CanEdit: false });
+    expect(show({ kind: 'array', descriptor, value: [7] }).host.value).toEqual([7]);
   });
 
   it('edits a list in place, in the sizes that it may have', () => {

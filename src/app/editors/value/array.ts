@@ -47,7 +47,7 @@ import { writeValue } from './write-value';
           />
         </parameter-editor-converter>
       }
-      @if (More && Descriptor?.CanEdit && mode?.EditMode !== false) {
+      @if (More && mayEdit) {
         <button
           type="button"
           class="icon-button add"
@@ -85,7 +85,7 @@ export class ParameterEditorArrayComponent implements OnInit {
   @Input() Log = false;
   readonly valuesChange = output<unknown[]>();
 
-  protected readonly mode = inject(EditModeToken, { optional: true });
+  private readonly mode = inject(EditModeToken, { optional: true });
   private descriptors: Descriptor[] = [];
 
   /** Made anew when the list has another length, and the rows with them. */
@@ -103,8 +103,13 @@ export class ParameterEditorArrayComponent implements OnInit {
     return this.values.length < (most ?? Infinity);
   }
 
+  protected get mayEdit(): boolean {
+    return !!this.Descriptor?.CanEdit && this.mode?.EditMode !== false;
+  }
+
   ngOnInit(): void {
-    this.CheckSize();
+    // Whoever only looks leaves a list as it is.
+    if (this.mayEdit) this.CheckSize();
   }
 
   onAdd(): void {

@@ -206,7 +206,7 @@ export abstract class ParameterEditorBaseComponent
   }
 
   /** Another value has moved a limit. Whoever is still typing there gets a moment before this one gives way. */
-  private checkSoon(): void {
+  protected checkSoon(): void {
     this.after(settlingPause, 'check', () => {
       if (this.edited.OnCheckForError()) return;
       this.after(correctionPause, 'correction', () => this.edited.settle());

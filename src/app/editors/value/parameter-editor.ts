@@ -206,5 +206,7 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
   protected OnTimeChange(time: number): void {
     this.time.time = time;
     this.edited.take(time);
+    // Wheels know nothing of a neighbour: where it is in the way, they turn back.
+    this.checkSoon();
   }
 }
