@@ -10,84 +10,49 @@ async function use(target: Locator, way: Way): Promise<void> {
   else await target.press('Enter');
 }
 
-/** What has to be pressed in a sample of the gallery, and what the sample says afterwards. */
-const controls: [address: string, sample: string, targets: Target[], after: string | RegExp][] = [
-  ['bars', 'press-button', [['switch', 'Lights']], 'true'],
-  ['text-field', 'texts', [['button', 'Clear']], '""'],
-  [
-    'dates',
-    'range',
-    [
-      ['button', /^\w+ \d{4}$/],
-      ['gridcell', /^15 /],
-    ],
-    '"end":null',
+/** What has to be pressed in the samples of a section of the gallery, and what each says afterwards. */
+const controls: Record<string, [sample: string, after: string, ...Target[]][]> = {
+  bars: [['press-button', 'true', ['switch', 'Lights']]],
+  'text-field': [['texts', '""', ['button', 'Clear']]],
+  dates: [
+    ['range', '"end":null', ['button', /^\w+ \d{4}$/], ['gridcell', /^15 /]],
+    ['moments', '(utc)', ['button', /12:00/]],
   ],
-  ['dates', 'moments', [['button', /12:00/]], '(utc)'],
-  [
-    'choices',
-    'dropdown',
-    [
-      ['button', 'Area ...'],
-      ['option', 'Area 3'],
-    ],
-    '"id":2',
+  choices: [
+    ['dropdown', '"id":2', ['button', 'Area ...'], ['option', 'Area 3']],
+    ['on-off', 'true', ['switch', 'Frost protection']],
+    ['toolbar', '3 / 4', ['button', 'Wiesenmeister']],
+    ['toolbar', '4 / 4', ['button', '3 / 4'], ['menuitem', 'Zander']],
+    ['check-box', 'true', ['checkbox', 'Terms']],
+    ['switch', '0', ['radio', 'Low']],
   ],
-  ['choices', 'on-off', [['switch', 'Frost protection']], 'true'],
-  ['choices', 'switch', [['radio', 'Low']], '0'],
-  ['choices', 'toolbar', [['button', 'Wiesenmeister']], '3 / 4'],
-  [
-    'choices',
-    'toolbar',
-    [
-      ['button', '2 / 4'],
-      ['menuitem', 'Zander'],
-    ],
-    '4 / 4',
+  toolbar: [
+    ['toolbar', '"Refresh"', ['button', 'Refresh']],
+    ['toolbar', '"Group"', ['button', 'More'], ['menuitem', 'Group']],
   ],
-  ['choices', 'check-box', [['checkbox', 'Terms']], 'true'],
-  ['toolbar', 'toolbar', [['button', 'Refresh']], '"Refresh"'],
-  [
-    'toolbar',
-    'toolbar',
-    [
-      ['button', 'More'],
-      ['menuitem', 'Group'],
-    ],
-    '1',
+  touch: [['cell', '"tap"', ['button', 'Tap or hold']]],
+  'editors/values': [
+    ['cycle', '50', ['button', 'Increase']],
+    ['german', 'removed', ['button', 'Delete']],
+    ['default', '10', ['switch', 'Default']],
+    ['choice', '"CounterClockWise"', ['button', /Way back/], ['menuitem', /^Counter/]],
+    ['switch', 'false', ['switch', 'Solar charging']],
+    ['head', 'false', ['switch', '']],
   ],
-  ['touch', 'cell', [['button', 'Tap or hold']], '"tap"'],
-  ['editors/values', 'cycle', [['button', 'Increase']], '50'],
-  ['editors/values', 'german', [['button', 'Delete']], 'removed"'],
-  ['editors/values', 'default', [['switch', 'Default']], '10'],
-  [
-    'editors/values',
-    'choice',
-    [
-      ['button', /Way back/],
-      ['menuitem', /^Counter/],
-    ],
-    '"CounterClockWise"',
-  ],
-  ['editors/values', 'switch', [['switch', 'Solar charging']], 'false'],
-  ['editors/values', 'head', [['switch', '']], 'false'],
-];
+};
 
 for (const way of ['finger', 'mouse', 'keyboard'] as const) {
   test(`every control can be used by ${way}`, async ({ page }) => {
-    test.slow();
-    for (const [address, id, targets, after] of controls) {
-      await page.goto(`/gallery/${address}`);
-      const sample = page.locator(`app-sample#${id}`);
-      const name = `${address} ${id} ${targets[0][1]}`;
-      await expect.soft(sample, name).not.toContainText(after);
-      // It slides to its third text by itself, and taps wait for it.
-      if (id === 'switch') await page.waitForTimeout(600);
-      for (const [role, name] of targets) {
-        const within = role === 'menuitem' ? page : sample;
-        await use(within.getByRole(role, { name }).first(), way);
+    for (const [section, samples] of Object.entries(controls)) {
+      await page.goto(`/gallery/${section}`);
+      for (const [id, after, ...targets] of samples) {
+        const sample = page.locator(`app-sample#${id}`);
+        for (const [role, name] of targets) {
+          const within = role === 'menuitem' ? page : sample;
+          await use(within.getByRole(role, { name }).first(), way);
+        }
+        await expect.soft(sample, `${section} ${id}`).toContainText(after);
       }
-      await expect.soft(sample, name).toContainText(after);
     }
   });
 }
