@@ -73,6 +73,19 @@ describe('ConfigurationHandler', () => {
     },
   );
 
+  it.each(robots)('takes back every edit of a %s (%s)', (family, unit) => {
+    const document = storedDocument(family, unit);
+    const { handler, config } = load(family, document);
+    for (const { record, field, descriptor } of editableValues(config)) {
+      record[field] = anotherValue(record[field], descriptor.ValueContext ?? {});
+    }
+    config.GPSDNoGoZones.pop();
+    config.Schedule.ParcelSchedules.pop();
+    handler.DropEdits();
+    expect(save(handler).Data).toEqual(document);
+    expect([...changed(handler).keys()]).toEqual([]);
+  });
+
   it('has a robot for every value that can be edited', () => {
     const covered = new Set<string>();
     const known = new Set<string>();

@@ -47,6 +47,7 @@ export class ConfigurationHandler {
   robotModel = RobotModel.Unknown;
   private robot: FleetRobotItem | null = null;
   private config = new ConfigData();
+  private descriptors: readonly Descriptor[] = [];
   private index?: ElementIndex;
   private hasToldWhatStays = false;
   private schemaHandler = new SchemaHandler();
@@ -80,6 +81,7 @@ export class ConfigurationHandler {
       throw new Error('SetConfig: descriptors are missing!');
     }
     this.config = config;
+    this.descriptors = descriptors;
     config.CurrentUnitSystem = UnitSystem.Metric;
     this.robot = robot;
     this.robotType = RobotUtils.SerialToType(robot.SerialNumber);
@@ -113,6 +115,16 @@ export class ConfigurationHandler {
   AcceptStored(stored: DocumentTree): void {
     if (!this.hasToldWhatStays) this.hasToldWhatStays = tellWhatStays(this.config, stored);
     this.config.SetDataAsInitialState(stored);
+  }
+
+  /** Takes back all edits: the document is again the one that was read or accepted last. Its records are new ones. */
+  DropEdits(): void {
+    const { config, robot, descriptors } = this;
+    if (!robot) return;
+    const { InitialData } = config;
+    config.Reset();
+    config.Data = InitialData;
+    this.SetConfig(robot, config, descriptors);
   }
 
   readonly BuildConfigurationChanges = BuildConfigurationChanges;
@@ -244,6 +256,7 @@ export class ConfigurationHandler {
     this.schemaHandler = new SchemaHandler();
     this.config.ClearAll();
     this.config = new ConfigData();
+    this.descriptors = [];
     this.endEditorValues();
     SpecialValues.ForgetClaims();
     if (ConfigurationHandler.instance === this) ConfigurationHandler.instance = undefined;

@@ -1,27 +1,114 @@
 import { TestBed } from '@angular/core/testing';
-import { ConfigurationHandler } from '@app/config-model';
-import { load } from '@app/config-model/testing/loaded';
-import { ApplicationContext } from '@app/core';
-import { RobotDirectLinkService } from '@app/robot-link';
+import { type AnyGPSObject, ConfigurationHandler, userParameters } from '@app/config-model';
+import { load, save } from '@app/config-model/testing/loaded';
+import { ApplicationContext, DialogService, ToastsService } from '@app/core';
+import { type ConfigData, GPSZoneType } from '@app/model';
+import { RobotDirectLinkService, type SaveResult } from '@app/robot-link';
 import { RobotDiscoveryZoneComponent } from './discovery-zone';
+import { storeObject } from './store-object';
+import { WorkShares } from './work-shares';
 
-afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
+const refusal = (reason: string): SaveResult => ({ OK: '', KO: `\n${reason}`, TOAST: null });
+const success: SaveResult = { OK: '\nwritten', KO: '', TOAST: null };
+const { GPSDZ_NO_WIRE } = GPSZoneType;
 
-it('leaves nothing of a refused deletion to the next sending', async () => {
+/** The list with a robot that answers each sending with the next of these. */
+function openList(...answers: SaveResult[]) {
+  const handler = () => ConfigurationHandler.GetInstance();
   load('Vantile');
   const { sessionInfo } = TestBed.inject(ApplicationContext);
   vi.spyOn(sessionInfo, 'hasRole').mockImplementation((role) => role === 'Technician');
   const service = TestBed.inject(RobotDirectLinkService);
-  const refusal = { OK: '', KO: '\nStorage is full', TOAST: null };
-  const save = vi.spyOn(service, 'saveConfiguration').mockResolvedValue(refusal);
-  vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
-    load('Vantile');
-    done?.(true);
+  const sent: ConfigData[] = [];
+  vi.spyOn(service, 'saveConfiguration').mockImplementation(async (config) => {
+    sent.push(config!);
+    const answer = answers.shift()!;
+    if (answer.OK) handler().AcceptStored(config!.Data);
+    return answer;
   });
-  const { componentInstance: page } = TestBed.createComponent(RobotDiscoveryZoneComponent);
+  const reload = vi
+    .spyOn(service, 'reloadConfiguration')
+    .mockImplementation((done) => done?.(true));
+  const told = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
+  const { componentInstance: page, componentRef } = TestBed.createComponent(
+    RobotDiscoveryZoneComponent,
+  );
   page.ngOnInit();
-  await page.onDeleteItem(page.GPSItems.find(({ label }) => label === 'Flower bed')!);
-  expect(save).toHaveBeenCalledOnce();
-  const { GPSDNoGoZones } = ConfigurationHandler.GetInstance().GetConfigData();
-  expect(GPSDNoGoZones.map(({ _name }) => _name)).toContain('Flower bed');
+  const shares = componentRef.injector.get(WorkShares);
+  const find = (name: string) => page.GPSItems.find(({ label }) => label === name)!;
+  return {
+    page,
+    reload,
+    sent,
+    shares,
+    find,
+    told: () => told.mock.calls.map(([{ Message }]) => Message),
+    /** What would go with the next change of something else. */
+    unsent() {
+      const { InitialData, Data } = save(handler());
+      return [
+        ...handler().BuildConfigurationChanges(InitialData, Data, handler().robotType).keys(),
+      ];
+    },
+    /** As the editor does it, to a zone that is mowed. */
+    mow(name: string) {
+      const item = find(name);
+      page.onEditItem(item);
+      const { Coordinates, Id } = item.data as AnyGPSObject;
+      const data = { ParcelId: Id, _name: 'Meadow', Coordinates } as never;
+      const draft = { ...item, type: GPSDZ_NO_WIRE, data };
+      return page.onCloseItemDetails(storeObject(handler(), draft, item));
+    },
+  };
+}
+
+afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
+
+it('keeps a refused edit in its editor, and out of the next sending', async () => {
+  const { find, mow, page, sent, told, unsent } = openList(refusal('Storage is full'), success);
+  await mow('Flower bed');
+  expect(told()).toEqual(['Error while updating robot\n\nStorage is full']);
+  expect(page.GPSZoneDetailsDialog).toBe(true);
+  expect(unsent()).toEqual([]);
+  await page.onCloseItemDetails(null);
+  expect(page.GPSZoneDetailsDialog).toBe(false);
+
+  await page.onDeleteItem(find('Floodlight mast'));
+  const { GpsDefinedZones, GpsNoGoZones } = userParameters(sent[1].Data);
+  expect(GpsNoGoZones!.map(({ _name }) => _name)).toEqual(['Flower bed']);
+  expect(GpsDefinedZones!.map(({ _name }) => _name)).not.toContain('Meadow');
+});
+
+it('deletes again with the shares that the robot has asked for, and else not at all', async () => {
+  const wrongShares = refusal('The Parcel Percentage are invalid: 95');
+  const { find, page, sent, shares, told, unsent } = openList(wrongShares, success, wrongShares);
+  const correct = vi.spyOn(shares, 'openWorkPercentageSettings').mockResolvedValueOnce(true);
+  await page.onDeleteItem(find('Flower bed'));
+  expect(sent).toHaveLength(2);
+  expect(told()).toEqual(['Config successfully sent to robot']);
+  expect(find('Flower bed')).toBeUndefined();
+
+  correct.mockResolvedValueOnce(false);
+  await page.onDeleteItem(find('Floodlight mast'));
+  expect(told()[1]).toContain('The Parcel Percentage are invalid: 95');
+  expect(find('Floodlight mast')).toBeDefined();
+  expect(unsent()).toEqual([]);
+});
+
+it('lets nobody go on before it is known what the robot has', async () => {
+  const { mow, page, reload, unsent } = openList(refusal('Request Timeout'));
+  const left = vi.fn();
+  page.Close.subscribe(left);
+  reload.mockImplementation((done) => done?.(false));
+  const dialogs = TestBed.inject(DialogService);
+  const isSettled = mow('Flower bed');
+  for (const answer of ['Retry', 'Quit']) {
+    await vi.waitFor(() => expect(dialogs.IsAsking).toBe(true));
+    expect(left).not.toHaveBeenCalled();
+    dialogs.answer(answer);
+  }
+  await isSettled;
+  expect(reload).toHaveBeenCalledTimes(2);
+  expect(left).toHaveBeenCalledWith(null);
+  expect(unsent()).toEqual([]);
 });

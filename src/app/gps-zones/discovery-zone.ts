@@ -1,21 +1,11 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  EventEmitter,
-  inject,
-  Output,
-  type ViewContainerRef,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from '@angular/core';
 import {
   type AnyGPSObject,
   ConfigurationHandler,
-  ConfigurationShared,
   getGpsType,
   type GPSObject,
   type GPSZoneItem,
 } from '@app/config-model';
-import { WorkPercentagesComponent } from '@app/configurator/shares/work-percentages';
-import { ModalOpener } from '@app/controls';
 import { DialogService, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
@@ -29,6 +19,7 @@ import {
 import { TapDirective } from '@app/platform';
 import { ConfigurationSending, RobotDirectLinkService } from '@app/robot-link';
 import { deletePicture, editPicture, pictureOf } from './look';
+import { WorkShares } from './work-shares';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
 
 const { GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
@@ -40,6 +31,7 @@ const { GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 @Component({
   selector: 'robot-discovery-zone',
   imports: [AppToolbarComponent, DiscoveryZoneDetailsComponent, TapDirective],
+  providers: [WorkShares],
   templateUrl: './discovery-zone.html',
   styleUrls: ['./list.scss', './discovery-zone.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -65,7 +57,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   private readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = inject(DialogService);
-  private readonly opener = inject(ModalOpener);
+  private readonly shares = inject(WorkShares);
   /** Whoever has left the page is asked nothing more. */
   private hasEnded = false;
 
@@ -101,14 +93,30 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.SelectedGPSItem = this.service.MapData.GpsZone;
   }
 
-  /** Without an answer only what the robot `hasTaken` before is listed. */
-  private reload(hasTaken = false): Promise<void> {
-    return new Promise((resolve) =>
-      this.service.reloadConfiguration((isReloaded) => {
-        if (!this.hasEnded && (isReloaded || hasTaken)) this.parseGpsZoneConfiguration();
-        resolve();
-      }),
+  /**
+   * Lists what the robot has now. What it has is known when it `hasConfirmed` the last change; otherwise nobody goes on
+   * without its answer, since all that is sent next is built on that.
+   */
+  private async reload(hasConfirmed: boolean): Promise<void> {
+    const isReloaded = await new Promise<boolean>((resolve) =>
+      this.service.reloadConfiguration((isReloaded) => resolve(isReloaded)),
     );
+    if (this.hasEnded) return;
+    this.parseGpsZoneConfiguration();
+    if (isReloaded || hasConfirmed) return;
+    const retry = text('global.messages.modal.buttons.retry', 'Retry');
+    const answer = await this.dialogs.askAnyway({
+      cancelable: false,
+      title: text('global.messages.error.title', 'Oops something went wrong!'),
+      message: text(
+        'robot.direct.link.configuration.error.after.reload',
+        'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+      ),
+      actions: [text('global.messages.modal.buttons.quit', 'Quit'), retry],
+    });
+    if (this.hasEnded) return;
+    if (answer === retry) await this.reload(false);
+    else this.Close.emit(null);
   }
 
   // Rows
@@ -151,9 +159,10 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   // Creating and editing
 
   async onCreateItem(): Promise<void> {
-    await this.reload();
+    await this.reload(true);
     if (this.hasEnded) return;
-    const isComplete = await this.verifyPercentage();
+    const isComplete = await this.shares.verifyPercentage();
+    if (!isComplete) this.callOff();
     if (this.hasEnded) return;
     if (!isComplete) return this.Close.emit(null);
     this.CurrentGPSItem = null;
@@ -165,77 +174,39 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.GPSZoneDetailsDialog = true;
   }
 
+  /** The editor stays with all that was typed until the robot has taken it. */
   async onCloseItemDetails(saved: GPSZoneItem | null): Promise<void> {
-    this.CurrentGPSItem = null;
-    this.GPSZoneDetailsDialog = false;
-    if (!saved) return;
-    // A zone that has become a no-go zone leaves its work to the others.
-    if (!(await this.verifyPercentage())) return this.reload();
-    const { OK } = await this.onSendToRobot();
-    if (OK) await this.reload(true);
-  }
-
-  // The shares of the work
-
-  /** Whether the areas that stay share the whole work, perhaps after the user has seen to it. */
-  async verifyPercentage(leaving: GPSDefinedZone[] = []): Promise<boolean> {
-    const excluded = leaving
-      .filter((zone) => Object.hasOwn(zone, 'Percentage'))
-      .map(({ ParcelId }) => ParcelId);
-    const sum = ConfigurationShared.EvaluateWorkPercentageList(this.config, excluded);
-    return sum === 100 || this.showDialogWrongPercentage(sum, excluded);
-  }
-
-  private async showDialogWrongPercentage(sum: number, excluded: number[]): Promise<boolean> {
-    const modify = text('global.messages.modal.buttons.modify', 'Modify');
-    const answer = await this.dialogs.ask({
-      cancelable: true,
-      error: true,
-      title: text('configurator.messages.verificationError', 'Configuration error'),
-      message: text(
-        'configurator.parameter.fieldsParametersEditor.messages.percents',
-        'The sum of work percentages must be equal to 100%! Current value is {0}%.',
-        String(sum),
-      ),
-      actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), modify],
-    });
-    if (answer !== modify || this.hasEnded) return false;
-    const { Parcels, GPSDZones } = this.config;
-    const before = [...Parcels, ...GPSDZones].map((area) => [area, area.Percentage] as const);
-    if ((await this.openWorkPercentageSettings(excluded)) === 100) return true;
-    // What was to be done is called off, and these changes with it.
-    for (const [area, share] of before) if (share !== undefined) area.Percentage = share;
-    return false;
-  }
-
-  /** The total with which it was closed. The shares travel with the next sending. */
-  private async openWorkPercentageSettings(excluded: number[]): Promise<number | null> {
-    const { config } = this;
-    const schema = ConfigurationHandler.GetInstance().GetSchemaHandler();
-    await new Promise((resolve) => schema.PrepareSchema(config, resolve, true));
-    const setRoot = (container: ViewContainerRef) => {
-      const { instance } = container.createComponent(WorkPercentagesComponent);
-      instance.ExcludedId = excluded;
-      return instance;
+    const close = () => {
+      this.CurrentGPSItem = null;
+      this.GPSZoneDetailsDialog = false;
     };
-    const fullscreen = !(this.isTablet && this.isLandscape);
-    return this.opener.openContent<number>(setRoot, { fullscreen, cancelable: 'back' });
+    if (!saved) close();
+    // A zone that has become a no-go zone leaves its work to the others.
+    if (saved && (await this.shares.verifyPercentage())) await this.onSendToRobot(close);
+    else this.callOff();
+  }
+
+  /** What was changed for something that does not happen must not reach the robot with something else. */
+  private callOff(): void {
+    ConfigurationHandler.GetInstance().DropEdits();
+    this.parseGpsZoneConfiguration();
   }
 
   // Sending
 
-  /** Everything that differs from what the robot has. */
+  /** Sends what has just been changed. `done` follows when the robot has it. */
   private async onSendToRobot(
-    dealsWith?: (refusal: string) => boolean,
-  ): Promise<{ OK: string | null }> {
-    let failure = '';
-    const config = ConfigurationHandler.GetInstance().GetConfig(
-      this.config,
-      ({ msg }) => (failure = msg),
-    );
-    if (config) return this.sending.send(config, dealsWith);
-    await this.confirmationDialogOnErrorQuit(failure);
-    return { OK: null };
+    done: () => void,
+    mend?: (refusal: string) => Promise<boolean>,
+  ): Promise<void> {
+    const { OK, KO, TOAST, unconfirmed } = await this.sending.sendChange({
+      mend,
+      tellBroken: (failure) => this.confirmationDialogOnErrorQuit(failure),
+    });
+    if (this.hasEnded) return;
+    if (OK || TOAST) done();
+    this.parseGpsZoneConfiguration();
+    if (OK || KO) await this.reload(!!OK && !unconfirmed);
   }
 
   private async confirmationDialogOnErrorQuit(message: string): Promise<void> {
@@ -291,35 +262,25 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     const id = Number(item.id);
     if (!data || !type) return;
     const handler = ConfigurationHandler.GetInstance();
-    const { config } = this;
     if (type === GPSNOGOZ || type === GPSDEFINEDPATH) {
-      handler.removeGpsZone(id, type, config);
+      handler.removeGpsZone(id, type, this.config);
     } else {
       const family = [...this.childrenOf(item), data as GPSDefinedZone];
-      if (!(await this.verifyPercentage(family))) return;
-      for (const { ParcelId } of family) handler.takeOutZone(ParcelId, config);
+      if (!(await this.shares.verifyPercentage(family))) return this.callOff();
+      for (const { ParcelId } of family) handler.takeOutZone(ParcelId, this.config);
     }
     await this.sendToRobotRemoveParcel(item);
   }
 
-  private async sendToRobotRemoveParcel(item: GPSZoneItem): Promise<void> {
-    let hasWrongShares = false;
-    const { OK } = await this.onSendToRobot((refusal) => {
-      hasWrongShares =
-        item.type !== GPSDZ_NO_WIRE &&
-        refusal.toLowerCase().includes('parcel percentage are invalid');
-      return hasWrongShares;
+  private sendToRobotRemoveParcel(item: GPSZoneItem): Promise<void> {
+    const forget = () => {
+      if (this.isSelected(item)) this.service.MapData.GpsZone = null;
+    };
+    return this.onSendToRobot(forget, async (refusal) => {
+      const hasWrongShares = refusal.toLowerCase().includes('parcel percentage are invalid');
+      if (!hasWrongShares || item.type === GPSDEFINEDPATH) return false;
+      return this.shares.openWorkPercentageSettings([Number(item.id)]);
     });
-    if (this.hasEnded) return;
-    if (OK) {
-      if (this.isSelected(item)) this.service.MapData.GpsZone = this.SelectedGPSItem = null;
-      ArrayUtils.RemoveItem(this.GPSItems, item);
-    } else if (hasWrongShares && item.type !== GPSDEFINEDPATH) {
-      // They travel with the deletion when it is tried again.
-      await this.openWorkPercentageSettings([Number(item.id)]);
-    }
-    // What could not be deleted must not go with the next change of something else: the robot would mow there.
-    if (!hasWrongShares) await this.reload(!!OK);
   }
 
   setIconActions(action: ToolbarActions): void {

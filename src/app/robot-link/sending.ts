@@ -1,7 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { ApplicationContext, text, ToastsService } from '@app/core';
+import { ConfigurationHandler } from '@app/config-model';
 import { type ConfigData, Severity, ToastMessage } from '@app/model';
 import { RobotDirectLinkService, type SaveResult } from './transfer';
+
+interface Telling {
+  /** Who sees what the robot has written. */
+  readers?: string[];
+  /** Puts right what the robot has refused: with true it is tried once more, before anything is told. */
+  mend?: (refusal: string) => Promise<boolean>;
+  /** Tells why no document could be made. */
+  tellBroken: (failure: string) => Promise<unknown>;
+}
 
 /** Sends a configuration to the robot and tells the user how that went. */
 @Injectable({ providedIn: 'root' })
@@ -10,29 +20,52 @@ export class ConfigurationSending {
   private readonly context = inject(ApplicationContext);
   private readonly toasts = inject(ToastsService);
 
-  /** Whoever deals with a refusal answers it with true; then nothing is told. That there was nothing to send isn't, either. */
-  async send(
-    config: ConfigData,
-    dealsWith?: (refusal: string) => boolean,
-    /** Who sees what the robot has written. */
-    readers = ['RD'],
-  ): Promise<SaveResult> {
-    let result: SaveResult;
+  /** For who shows all edits and asks before they are lost: what the robot doesn't take stays as it is. */
+  async send(config: ConfigData): Promise<SaveResult> {
+    const result = await this.save(config);
+    this.tellResult(result);
+    return result;
+  }
+
+  /**
+   * Sends one change that has just been made. What the robot doesn't take is taken back here, too: nobody sees it any
+   * more, and it must not reach the robot with the next change of something else. Without any text, nothing was sent.
+   */
+  async sendChange({ readers, mend, tellBroken }: Telling): Promise<SaveResult> {
+    const handler = ConfigurationHandler.GetInstance();
+    const attempt = async (): Promise<SaveResult> => {
+      let failure = '';
+      const config = handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
+      if (config) return this.save(config);
+      await tellBroken(failure);
+      return { OK: null, KO: null, TOAST: null };
+    };
+    let result = await attempt();
+    if (result.KO && (await mend?.(result.KO))) result = await attempt();
+    if (!result.OK) handler.DropEdits();
+    this.tellResult(result, readers);
+    return result;
+  }
+
+  private async save(config: ConfigData): Promise<SaveResult> {
     try {
-      result = await this.service.saveConfiguration(config);
+      return await this.service.saveConfiguration(config);
     } catch (error) {
-      result = { OK: null, KO: error instanceof Error ? error.message : `${error}`, TOAST: null };
+      return { OK: null, KO: error instanceof Error ? error.message : `${error}`, TOAST: null };
+    } finally {
+      this.context.IsBusy.next(false);
     }
-    this.context.IsBusy.next(false);
-    const { OK, KO, unconfirmed } = result;
+  }
+
+  /** That there was nothing to send is left to the caller. */
+  private tellResult({ OK, KO, unconfirmed }: SaveResult, readers = ['RD']): void {
     if (KO) {
       const failed = text('configurator.messages.update.error', 'Error while updating robot');
-      if (!dealsWith?.(KO)) this.tell(`${failed}\n${KO}`, Severity.Error, 0);
+      this.tell(`${failed}\n${KO}`, Severity.Error, 0);
     } else if (OK) {
       if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
       else this.tellSuccess(OK, readers);
     }
-    return result;
   }
 
   private tellSuccess(written: string, readers: string[]): void {

@@ -84,15 +84,13 @@ export class Finishing {
     const { points, isPath } = capture;
     const ring = isPath ? points : [...points, points[0]];
     storeCoordinates(zone, ring.map(toGeoPoint));
-    const handler = ConfigurationHandler.GetInstance();
-    let failure = '';
-    const config = handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
-    if (!config) {
-      this.logger.error(failure);
-      await capture.ask(questions.failure(failure), [answers.ok()], true);
-      return false;
-    }
-    const { OK, TOAST } = await this.sending.send(config, undefined, ['RD', 'Technician']);
+    const { OK, TOAST } = await this.sending.sendChange({
+      readers: ['RD', 'Technician'],
+      tellBroken: (failure) => {
+        this.logger.error(failure);
+        return capture.ask(questions.failure(failure), [answers.ok()], true);
+      },
+    });
     if (TOAST) this.warnings.show(TOAST);
     if (!OK) return false;
     await new Promise((resolve) => service.reloadConfiguration(resolve));
