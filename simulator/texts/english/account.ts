@@ -94,6 +94,10 @@ export const account = {
     'This account is active already. Just sign in.',
   'userActivation.messages.regenerateNotFound': 'We could not find this account.',
   'management.addRobot.messages.success': 'The robot has been added.',
+  'registration.messages.noDealer':
+    'This robot has no dealer yet. Please ask whoever sold it to you.',
+  'management.addRobot.messages.listNotLoaded':
+    'The robot belongs to your account now, but your list of robots could not be loaded again. Refresh the list to see it.',
   'registration.messages.unanswered':
     'The cloud has not answered. If you get an e-mail with a link, your account has been created. Otherwise please try again.',
   'notification.self.test.sent': 'The notification is on its way to this device.',

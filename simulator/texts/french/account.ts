@@ -100,6 +100,10 @@ export const account: Record<keyof typeof english, string> = {
     'Ce compte est déjà actif. Il vous suffit de vous connecter.',
   'userActivation.messages.regenerateNotFound': 'Nous n’avons pas trouvé ce compte.',
   'management.addRobot.messages.success': 'Le robot a été ajouté.',
+  'registration.messages.noDealer':
+    "Ce robot n'a pas encore de revendeur. Adressez-vous à la personne qui vous l'a vendu.",
+  'management.addRobot.messages.listNotLoaded':
+    "Le robot fait maintenant partie de votre compte, mais votre liste de robots n'a pas pu être rechargée. Actualisez la liste pour le voir.",
   'registration.messages.unanswered':
     "Le cloud n'a pas répondu. Si vous recevez un e-mail avec un lien, votre compte a été créé. Sinon, réessayez.",
   'notification.self.test.sent': 'La notification est en route vers cet appareil.',

@@ -99,6 +99,10 @@ export const account: Record<keyof typeof english, string> = {
     'Dieses Konto ist bereits aktiv. Melden Sie sich einfach an.',
   'userActivation.messages.regenerateNotFound': 'Dieses Konto haben wir nicht gefunden.',
   'management.addRobot.messages.success': 'Der Roboter wurde hinzugefügt.',
+  'registration.messages.noDealer':
+    'Dieser Roboter hat noch keinen Händler. Bitte fragen Sie, wer ihn Ihnen verkauft hat.',
+  'management.addRobot.messages.listNotLoaded':
+    'Der Roboter gehört jetzt zu Ihrem Konto, aber Ihre Roboterliste konnte nicht neu geladen werden. Aktualisieren Sie die Liste, um ihn zu sehen.',
   'registration.messages.unanswered':
     'Die Cloud hat nicht geantwortet. Wenn Sie eine E-Mail mit einem Link bekommen, wurde Ihr Konto erstellt. Versuchen Sie es sonst noch einmal.',
   'notification.self.test.sent': 'Die Mitteilung ist unterwegs zu diesem Gerät.',

@@ -1,21 +1,7 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
 import { firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { FleetDashboardService, type NewRobot, RobotsService, UsersService } from '@app/cloud';
-import {
-  atLeast,
-  atMost,
-  CustomStepperComponent,
-  formField,
-  ModalOpener,
-  notEmpty,
-} from '@app/controls';
+import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
   isBlocking,
@@ -27,9 +13,11 @@ import {
   text,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
-import { type FormField, FormUtils, HttpStatusCode, StringUtils, ToolbarIcon } from '@app/model';
+import { HttpStatusCode, StringUtils, ToolbarIcon } from '@app/model';
 import { FormButton } from '../form/button';
-import { FormInput, type InputLook } from '../form/input';
+import { FormRows, leadToError, type Row } from '../form/rows';
+import { FormSlide } from '../form/slide';
+import { EnrolmentForm } from './form';
 
 const notFound: Sentence = [
   'registration.messages.notFound',
@@ -46,7 +34,7 @@ const { InternalServer, NotFound } = HttpStatusCode;
 /** Links a robot to the account: the cloud knows it by the number and the code on its lid. */
 @Component({
   selector: 'robot-activation',
-  imports: [AppContainerComponent, CustomStepperComponent, FormButton, FormInput],
+  imports: [AppContainerComponent, CustomStepperComponent, FormButton, FormRows, FormSlide],
   templateUrl: './enrolment.html',
   styleUrl: '../form/form.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -59,47 +47,10 @@ export class RobotActivationComponent extends NsBaseComponent {
   private readonly modals = inject(ModalOpener);
   private readonly device = inject(MobileUtils);
   private readonly stepper = viewChild.required(CustomStepperComponent);
-  private readonly headings = viewChildren<ElementRef<HTMLElement>>('heading');
+  private readonly slides = viewChildren(FormSlide);
 
-  readonly SerialNumber = formField(
-    'registration.labels.serialNumber',
-    'Serial number',
-    notEmpty,
-    atLeast(6, 'global.messages.wrong.serial.number', 'Incorrect serial number!'),
-  );
-  readonly ValidationCode = formField(
-    'registration.labels.validationCode',
-    'Validation code',
-    notEmpty,
-    atMost(4),
-    atLeast(
-      4,
-      'global.messages.textfield.size.should.equal',
-      'This field must be equal to {0} characters!',
-    ),
-  );
-  readonly RobotName = formField(
-    'registration.labels.robotName',
-    'Robot name',
-    notEmpty,
-    atMost(25),
-  );
-  readonly Dealer = formField('registration.labels.dealer', 'Dealer', notEmpty);
-  readonly StationId = formField(
-    'registration.labels.stationId',
-    'Station identifier',
-    notEmpty,
-    atMost(25),
-  );
-
+  readonly form = new EnrolmentForm();
   protected readonly text = text;
-  protected readonly looks = {
-    serial: look('serial', 'characters'),
-    code: look('code', 'characters'),
-    name: look('name', 'words'),
-    dealer: look('dealer'),
-    station: look('station', 'characters'),
-  };
   /** Decided once: the first robot stays the first one while its owner is here. */
   private readonly isFirst = !this.AmountOfRobots;
 
@@ -123,42 +74,18 @@ export class RobotActivationComponent extends NsBaseComponent {
     this.device.dismissSoftKeyboard();
   }
 
-  onLostFocus(field: FormField): void {
-    field.Data = field.Data.trim();
-    FormUtils.checkForError(field);
-  }
-
-  CanValidate(): boolean {
-    return isComplete([this.SerialNumber, this.ValidationCode]);
-  }
-
-  CanConfirm(): boolean {
-    return this.CanValidate() && isComplete([this.RobotName, this.Dealer, this.StationId]);
-  }
-
   /** Somebody has tapped a greyed button: perhaps the field that he has just corrected was all that was missing. */
-  protected completeValidation(): void {
-    for (const field of [this.SerialNumber, this.ValidationCode]) this.onLostFocus(field);
-    void this.ValidateRobot();
-  }
-
-  protected completeConfirmation(): void {
-    for (const field of [this.RobotName, this.Dealer, this.StationId]) this.onLostFocus(field);
-    void this.Process();
-  }
-
-  ResetRobotValidation(): void {
-    const { SerialNumber, ValidationCode, RobotName, Dealer, StationId } = this;
-    for (const field of [SerialNumber, ValidationCode, RobotName, Dealer, StationId])
-      field.Data = '';
-    for (const field of [RobotName, Dealer, StationId]) field.Error = '';
+  protected complete(rows: readonly Row[]): void {
+    for (const row of rows) if ('field' in row) this.form.onLostFocus(row.field);
+    leadToError(rows);
   }
 
   async ValidateRobot(): Promise<void> {
     const { IsBusy } = this.ctx;
-    if (!this.CanValidate() || isBlocking(IsBusy.value) || !isOnline(this)) return;
+    if (!this.form.CanValidate() || isBlocking(IsBusy.value) || !isOnline(this)) return;
     IsBusy.next(text('management.addRobot.validation', 'Activation code validation'));
-    const [serial, code] = [this.SerialNumber, this.ValidationCode].map(({ Data }) =>
+    const { SerialNumber, ValidationCode } = this.form;
+    const [serial, code] = [SerialNumber, ValidationCode].map(({ Data }) =>
       Data.trim().toUpperCase(),
     );
     try {
@@ -171,13 +98,12 @@ export class RobotActivationComponent extends NsBaseComponent {
         ),
       );
       if (!robot) return;
-      this.RobotName.Data = robot.value?.Name ?? '';
-      this.Dealer.Data = robot.value?.EntityUnitName ?? '';
+      this.form.take(robot.value?.Name ?? '', robot.value?.EntityUnitName ?? '');
       this.slideTo('left', 1);
     } catch (error) {
       this.toast.Failure(error, { [NotFound]: notFound, [InternalServer]: silent });
       // Only who was refused begins anew.
-      if ((error as { status?: number }).status) this.ResetRobotValidation();
+      if ((error as { status?: number }).status) this.form.ResetRobotValidation();
     } finally {
       IsBusy.next(false);
     }
@@ -185,13 +111,14 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   async Process(): Promise<void> {
     const { IsBusy, sessionInfo } = this.ctx;
-    if (!this.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this)) return;
+    if (!this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this)) return;
     IsBusy.next(text('management.addRobot.confirmation', 'Robot confirmation'));
+    const { ValidationCode, RobotName, SerialNumber, StationId } = this.form;
     const robot: NewRobot = {
-      ActivationCode: StringUtils.Pad(this.ValidationCode.Data, 4, '0'),
-      RobotName: this.RobotName.Data,
-      RobotSerial: this.SerialNumber.Data,
-      StationId: this.StationId.Data,
+      ActivationCode: StringUtils.Pad(ValidationCode.Data, 4, '0'),
+      RobotName: RobotName.Data,
+      RobotSerial: SerialNumber.Data,
+      StationId: StationId.Data,
     };
     const isFirst = !this.AmountOfRobots;
     try {
@@ -209,7 +136,7 @@ export class RobotActivationComponent extends NsBaseComponent {
       'The robot has been added.',
     );
     sessionInfo.AmountOfRobots = this.AmountOfRobots + 1;
-    this.ResetRobotValidation();
+    this.form.ResetRobotValidation();
     this.slideTo('right', 0);
     if (isFirst) this.users.ForgetCurrentUserRoles();
     await this.delay(100);
@@ -243,27 +170,27 @@ export class RobotActivationComponent extends NsBaseComponent {
       await this.rs.navigateToRoute('robots-list', { clearHistory: true, animated: false });
   }
 
-  /** False when it has failed, which the fleet service has logged. */
-  private downloadFleet(): Promise<boolean> {
-    return this.fleet.DownloadFleetMobileData(true).then(
-      () => true,
-      () => false,
-    );
+  /** False when it has failed. The robot is there all the same, so it is said what is not. */
+  private async downloadFleet(): Promise<boolean> {
+    try {
+      await this.fleet.DownloadFleetMobileData(true);
+      return true;
+    } catch {
+      this.toast.WarningTranslated(
+        'management.addRobot.messages.listNotLoaded',
+        null,
+        'The robot belongs to your account now, but your list of robots could not be loaded again. Refresh the list to see it.',
+      );
+      return false;
+    }
   }
 
-  private slideTo(direction: 'left' | 'right', index: number): void {
+  protected slideTo(direction: 'left' | 'right', index: number): void {
     this.stepper().slideTo(direction, true, index);
-    // Screen readers begin there, and a phone puts its keyboard away.
-    this.headings()[index].nativeElement.focus({ preventScroll: true });
+    this.slides()[index].begin();
   }
 }
 
 /** Nothing when the request was cancelled; the cloud's own answer may be empty. */
 const answerTo = <T>(request: Observable<T>) =>
   firstValueFrom(request.pipe(map((value) => ({ value }))), { defaultValue: null });
-
-const isComplete = (fields: FormField[]) => fields.every(({ Data, Error }) => Data && !Error);
-
-function look(name: string, capitals?: InputLook['capitals']): InputLook {
-  return { id: `enrolment-${name}`, capitals };
-}

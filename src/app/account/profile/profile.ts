@@ -1,46 +1,38 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom, forkJoin, Subscription, take, tap } from 'rxjs';
 import {
-  AuthenticationService,
-  CommonService,
-  FirebaseService,
-  NotificationsService,
-  Session,
   type UserSettingsDTO,
   UserSettingsService,
   UsersService,
   type UserTitle,
 } from '@app/cloud';
-import { atMost, formField, ModalOpener, notEmpty } from '@app/controls';
+import { atMost, formField, notEmpty } from '@app/controls';
 import {
   AppToolbarService,
   type BusMessage,
-  DialogService,
   isBlocking,
   isOnline,
-  MobileUtils,
   NetworkDown,
-  NsBaseComponent,
   text,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
-  DateTimeUtils,
   DateUtils,
   type FormField,
   FormUtils,
   type LanguageInfo,
   LanguageUtils,
   RoleId,
-  StringUtils,
   ToolbarIcon,
 } from '@app/model';
-import { PopupMenu, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 import { FormButton } from '../form/button';
-import { FormChoice } from '../form/choice';
-import { FormInput, type InputLook } from '../form/input';
+import { PersonForm } from '../form/person';
+import { FormRows, isComplete, leadToError, type Row, textRow } from '../form/rows';
 import { zonePosition } from '../form/time-zone';
 import { InterfaceLanguage } from '../interface-language';
+import { AccountDeletion } from './deletion';
+import { PushSelfTest } from './push-self-test';
 
 /** As the cloud has them. */
 export interface CurrentUser {
@@ -65,58 +57,59 @@ interface Dataset {
   Time: number;
 }
 
-type Choice = 'Title' | 'Date' | 'Time';
-
 /** The user's own account: who he is, how he reads dates, his password, and the end of it all. */
 @Component({
   selector: 'user-profile',
-  imports: [AppContainerComponent, FormButton, FormChoice, FormInput, TapDirective],
+  imports: [AppContainerComponent, FormButton, FormRows, TapDirective],
   templateUrl: './profile.html',
   styleUrls: ['../form/form.scss', './profile.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class UserProfileComponent extends NsBaseComponent {
+export class UserProfileComponent extends PersonForm {
   private readonly toolbar = inject(AppToolbarService);
-  private readonly common = inject(CommonService);
   private readonly users = inject(UsersService);
   private readonly settings = inject(UserSettingsService);
-  private readonly notifications = inject(NotificationsService);
-  private readonly authentication = inject(AuthenticationService);
-  private readonly firebase = inject(FirebaseService);
-  private readonly session = inject(Session);
   private readonly language = inject(InterfaceLanguage);
-  private readonly modals = inject(ModalOpener);
-  private readonly menu = inject(PopupMenu);
-  private readonly dialogs = inject(DialogService);
-  private readonly device = inject(MobileUtils);
+  private readonly pushTest = inject(PushSelfTest);
+  protected readonly deletion = inject(AccountDeletion);
   private icons = Subscription.EMPTY;
 
   readonly FirstName = formField('profile.labels.firstName', 'First name', notEmpty, atMost(50));
   readonly LastName = formField('profile.labels.lastName', 'Last name', notEmpty, atMost(50));
   readonly Email = formField('profile.labels.email', 'E-mail address');
-  Title = 0;
-  Language = 0;
-  TimeZone = 0;
   Date = 0;
   Time = 0;
 
-  Titles: UserTitle[] = [];
-  readonly Languages = LanguageUtils.languagesInfos;
-  readonly Timezones = DateTimeUtils.TimeZones;
   readonly DateFormats = DateUtils.DateFormats;
   readonly TimeFormats = DateUtils.TimeFormats;
 
   UserId: number | null = null;
   /** As last loaded or saved. */
   initialDataset: Partial<Dataset> = {};
-  private fetching = false;
+  protected fetching = false;
 
-  protected readonly text = text;
-  protected readonly looks: Record<'first' | 'last' | 'email', InputLook> = {
-    first: { id: 'profile-first-name', autocomplete: 'given-name', capitals: 'words' },
-    last: { id: 'profile-last-name', autocomplete: 'family-name', capitals: 'words' },
-    email: { id: 'profile-email', autocomplete: 'username', keyboard: 'email' },
-  };
+  protected readonly userRows: Row[] = [
+    this.titleRow('profile-title'),
+    textRow('profile-first-name', this.FirstName, 'given-name', { capitals: 'words' }),
+    textRow('profile-last-name', this.LastName, 'family-name', { capitals: 'words' }),
+    textRow('profile-email', this.Email, 'username', { keyboard: 'email', fixed: true }),
+  ];
+  protected readonly settingsRows: Row[] = [
+    this.languageRow('profile-language', () => this.openLanguageSelectionModal()),
+    this.timeZoneRow('profile-time-zone', () => this.openTimeZoneSelectionModal()),
+    {
+      id: 'profile-date',
+      label: () => text('profile.labels.dateFormat', 'Date format'),
+      chosen: () => this.DateFormats[this.Date]?.Display,
+      open: (tap) => this.showDateMenu(tap),
+    },
+    {
+      id: 'profile-time',
+      label: () => text('profile.labels.timeFormat', 'Time format'),
+      chosen: () => this.TimeFormats[this.Time]?.Display,
+      open: (tap) => this.showTimeMenu(tap),
+    },
+  ];
 
   override ngOnInit(): void {
     super.ngOnInit();
@@ -125,7 +118,7 @@ export class UserProfileComponent extends NsBaseComponent {
     this.icons = this.toolbar.onClickToolbarIcon.subscribe((icon) => {
       const isOwner = this.ctx.sessionInfo.hasRole(RoleId[RoleId.StandardUser]);
       if (icon === ToolbarIcon.notification_test && isOwner)
-        void this.confirmSelfNotificationTest();
+        void this.pushTest.confirmSelfNotificationTest();
     });
   }
 
@@ -133,12 +126,11 @@ export class UserProfileComponent extends NsBaseComponent {
     super.ngOnDestroy();
     this.icons.unsubscribe();
     this.toolbar.setActionIcons([]);
-    this.device.dismissSoftKeyboard();
   }
 
   /** Also comes once after the start. */
   override onConnectivityChange(): void {
-    if (this.ctx.ConnectivityIsEnabled && this.UserId === null) void this.FetchData();
+    if (this.ctx.ConnectivityIsEnabled && !this.isLoaded) void this.FetchData();
   }
 
   /** The language has changed. */
@@ -154,6 +146,11 @@ export class UserProfileComponent extends NsBaseComponent {
   }
 
   // Loading
+
+  /** Whoever the user is, and how he reads dates: without either, saving would overwrite it. */
+  protected get isLoaded(): boolean {
+    return this.UserId !== null && this.initialDataset.Date !== undefined;
+  }
 
   async FetchData(): Promise<void> {
     if (this.fetching) return;
@@ -192,6 +189,8 @@ export class UserProfileComponent extends NsBaseComponent {
     this.FirstName.Data = user.FirstName ?? '';
     this.LastName.Data = user.LastName ?? '';
     this.Email.Data = user.Email ?? '';
+    // Nobody loses his title because the list of them is empty.
+    if (!this.Titles.length && user.Title?.Title) this.Titles = [user.Title as UserTitle];
     this.Title = this.positionOfTitle(user.Title?.Id);
     this.Language = this.positionOfLanguage(user.Language?.Id);
     if (user.TimeZone)
@@ -235,8 +234,7 @@ export class UserProfileComponent extends NsBaseComponent {
 
   CanSaveUserInformation(): boolean {
     const { FirstName, LastName, Email } = this;
-    const isComplete = [FirstName, LastName, Email].every(({ Data, Error }) => Data && !Error);
-    return isComplete && this.hasChanged();
+    return this.isLoaded && isComplete([FirstName, LastName, Email]) && this.hasChanged();
   }
 
   private hasChanged(): boolean {
@@ -259,49 +257,22 @@ export class UserProfileComponent extends NsBaseComponent {
     for (const name of names) Object.assign(this.initialDataset, { [name]: now[name] });
   }
 
-  protected async choose(name: Choice, tap: Event, labels: string[]): Promise<void> {
-    if (!labels.length) return;
-    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
-    const chosen = await this.menu.choose(tap, labels, cancel);
-    if (chosen >= 0) this[name] = chosen;
+  async showDateMenu(tap: Event): Promise<void> {
+    const formats = this.DateFormats.map(({ Display }) => Display);
+    this.Date = await this.chooseFrom(formats, this.Date, tap);
   }
 
-  showTitlesMenu(tap: Event): Promise<void> {
-    return this.choose(
-      'Title',
-      tap,
-      this.Titles.map(({ Title }) => Title),
-    );
+  async showTimeMenu(tap: Event): Promise<void> {
+    const formats = this.TimeFormats.map(({ Display }) => Display);
+    this.Time = await this.chooseFrom(formats, this.Time, tap);
   }
 
-  showDateMenu(tap: Event): Promise<void> {
-    return this.choose(
-      'Date',
-      tap,
-      this.DateFormats.map(({ Display }) => Display),
-    );
+  openLanguageSelectionModal(): Promise<void> {
+    return this.chooseLanguage();
   }
 
-  showTimeMenu(tap: Event): Promise<void> {
-    return this.choose(
-      'Time',
-      tap,
-      this.TimeFormats.map(({ Display }) => Display),
-    );
-  }
-
-  async openLanguageSelectionModal(): Promise<void> {
-    const chosen = await this.modals.openLanguagePicker(this.Languages[this.Language]);
-    if (chosen) this.Language = chosen.Id - 1;
-  }
-
-  async openTimeZoneSelectionModal(): Promise<void> {
-    const chosen = await this.modals.openListPicker({
-      title: text('profile.labels.timezone', 'Time zone'),
-      items: this.Timezones.map(({ DisplayName }) => DisplayName),
-      index: this.TimeZone,
-    });
-    this.TimeZone = chosen ?? this.TimeZone;
+  openTimeZoneSelectionModal(): Promise<void> {
+    return this.chooseTimeZone();
   }
 
   openPasswordModificationModal(): void {
@@ -313,7 +284,8 @@ export class UserProfileComponent extends NsBaseComponent {
   /** Somebody has tapped the greyed button: perhaps the name that he has just corrected was all that was wrong. */
   protected complete(): void {
     for (const field of [this.FirstName, this.LastName]) this.onLostFocus(field);
-    if (this.UserId !== null && this.hasChanged()) void this.Save();
+    leadToError(this.userRows);
+    if (this.isLoaded && this.hasChanged()) void this.Save();
   }
 
   async Save(): Promise<void> {
@@ -384,90 +356,6 @@ export class UserProfileComponent extends NsBaseComponent {
     if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
     this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${language.Name}`);
     await this.language.use(language, true);
-  }
-
-  // The end of the account
-
-  async confirmAccountDeletion(): Promise<void> {
-    if (!isOnline(this)) return;
-    const agree = text('global.messages.modal.buttons.delete', 'Delete');
-    const answer = await this.dialogs.ask({
-      title: text('deleteAccount.labels.title', 'Delete your account?'),
-      message: StringUtils.CleanHTMLMarkup(
-        text('deleteAccount.labels.content', 'Your account will be deleted for good.'),
-      ).replace(/([.?!])\s*/g, '$1\n'),
-      actions: [agree, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      cancelable: true,
-    });
-    if (answer !== agree) return;
-    const { IsBusy } = this.ctx;
-    IsBusy.next(true);
-    try {
-      await firstValueFrom(this.users.DeleteSelf());
-    } catch (error) {
-      return this.HandleError(error);
-    } finally {
-      IsBusy.next(false);
-    }
-    this.session.accountDeleted();
-    this.toast.SuccessTranslated(
-      'deleteAccount.message.success',
-      null,
-      'Your account has been deleted.',
-    );
-  }
-
-  // The push self test
-
-  async confirmSelfNotificationTest(): Promise<void> {
-    const send = text('global.messages.modal.buttons.send', 'Send');
-    const answer = await this.dialogs.ask({
-      title: text('notification.confirm.self.test.title', 'Send notification test?'),
-      message: text(
-        'notification.confirm.self.test.content',
-        'Confirm you want to send a push notification for testing purpose?',
-      ),
-      actions: [send, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      cancelable: true,
-    });
-    if (answer === send && isOnline(this)) await this.onSelfNotificationTest();
-  }
-
-  /** The message shows on the home screen, so that is where this leads. */
-  async onSelfNotificationTest(): Promise<void> {
-    try {
-      await firstValueFrom(this.notifications.NotificationSelfTest());
-    } catch {
-      await this.dialogs.askAnyway({
-        title: text('global.messages.title.error', 'Error'),
-        message: text(
-          'notification.self.test.result.error',
-          'Oops! The push notification has probably encountered a problem... Retry or contact support',
-        ),
-        actions: [text('global.messages.modal.buttons.ok', 'Ok')],
-        cancelable: true,
-        error: true,
-      });
-      return this.ActivateFirebase();
-    }
-    if (!(await this.device.putAppInBackground()))
-      this.toast.InfoTranslated(
-        'notification.self.test.sent',
-        null,
-        'The notification is on its way to this device.',
-      );
-  }
-
-  /** The cloud may have lost the address of this device. */
-  async ActivateFirebase(): Promise<void> {
-    const PushNotificationToken = await this.firebase.Activate();
-    const DeviceFootprint = this.storage.getSecureString('deviceFootprint');
-    if (!PushNotificationToken || !DeviceFootprint)
-      return this.logger.debug('NS UserProfileComponent: no push token or no footprint');
-    const device = { DeviceFootprint, PushNotificationToken };
-    await firstValueFrom(this.authentication.AuthenticateFirebase(device)).catch((error: object) =>
-      this.logger.debug(error),
-    );
   }
 
   // What goes wrong

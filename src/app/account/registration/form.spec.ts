@@ -32,7 +32,7 @@ describe('registration form', () => {
     form.onLostFocus(PasswordConfirmation);
     expect(PasswordConfirmation.Error).toBe('The passwords must be identical');
     Password.Data = 'grass-is-gray';
-    form.onPasswordTyped();
+    form.onTyped(Password);
     expect(PasswordConfirmation.Error).toBe('');
   });
 });

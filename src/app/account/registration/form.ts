@@ -8,6 +8,7 @@ import {
 } from '@app/controls';
 import { text } from '@app/core';
 import { EmailUtils, type FormField, FormFieldType, FormUtils } from '@app/model';
+import { isComplete } from '../form/rows';
 
 /** What the cloud makes an account from. */
 export interface UserRegistrationRequest {
@@ -81,9 +82,10 @@ export class RegistrationForm {
   }
 
   /** Messages about the passwords go as soon as they are no longer true. */
-  onPasswordTyped(): void {
-    for (const field of [this.Password, this.PasswordConfirmation])
-      if (field.Error) this.check(field);
+  onTyped(field: FormField): void {
+    const passwords = [this.Password, this.PasswordConfirmation];
+    if (passwords.includes(field))
+      for (const password of passwords) if (password.Error) this.check(password);
   }
 
   onLostFocus(field: FormField): void {
@@ -133,5 +135,3 @@ export class RegistrationForm {
 function field(key: string, english: string, ...rules: FieldRule[]): FormField {
   return formField(`registration.labels.${key}`, english, notEmpty, ...rules);
 }
-
-const isComplete = (fields: FormField[]) => fields.every(({ Data, Error }) => Data && !Error);

@@ -1,36 +1,17 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type ElementRef,
-  inject,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CommonService, type Country, UsersService, type UserTitle } from '@app/cloud';
-import { CustomStepperComponent, ModalOpener } from '@app/controls';
-import { isOnline, MobileUtils, NsBaseComponent, type Sentence, text, Unanswered } from '@app/core';
+import { type Country, UsersService } from '@app/cloud';
+import { CustomStepperComponent } from '@app/controls';
+import { isOnline, type Sentence, text, Unanswered } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
-import {
-  DateTimeUtils,
-  type FormField,
-  HttpStatusCode,
-  LanguageUtils,
-  StringUtils,
-  ToolbarActions,
-} from '@app/model';
-import { PopupMenu, TapDirective } from '@app/platform';
+import { HttpStatusCode, LanguageUtils, StringUtils, ToolbarActions } from '@app/model';
+import { TapDirective } from '@app/platform';
 import { FormButton } from '../form/button';
-import { FormChoice } from '../form/choice';
-import { FormInput, type InputLook } from '../form/input';
+import { PersonForm } from '../form/person';
+import { FormRows, leadToError, type Row, textRow } from '../form/rows';
+import { FormSlide } from '../form/slide';
 import { zonePosition } from '../form/time-zone';
 import { RegistrationForm } from './form';
-
-interface Row {
-  field: FormField;
-  look: InputLook;
-  wide?: boolean;
-}
 
 const refused: Sentence = ['registration.labels.error', 'Registration Error!'];
 const taken: Sentence = [
@@ -45,8 +26,8 @@ const taken: Sentence = [
     AppToolbarComponent,
     CustomStepperComponent,
     FormButton,
-    FormChoice,
-    FormInput,
+    FormRows,
+    FormSlide,
     TapDirective,
   ],
   templateUrl: './registration.html',
@@ -54,57 +35,57 @@ const taken: Sentence = [
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { '(click)': 'tapOutside($event)' },
 })
-export class UserRegistrationComponent extends NsBaseComponent {
-  private readonly common = inject(CommonService);
+export class UserRegistrationComponent extends PersonForm {
   private readonly users = inject(UsersService);
-  private readonly modals = inject(ModalOpener);
-  private readonly menu = inject(PopupMenu);
-  private readonly device = inject(MobileUtils);
   private readonly stepper = viewChild.required(CustomStepperComponent);
-  private readonly headings = viewChildren<ElementRef<HTMLElement>>('heading');
+  private readonly slides = viewChildren(FormSlide);
 
   readonly form = new RegistrationForm();
-  readonly Languages = LanguageUtils.languagesInfos;
-  readonly Timezones = DateTimeUtils.TimeZones;
-  Titles: UserTitle[] = [];
   Countries: Country[] = [];
-
-  // Positions in their lists.
-  Title = 0;
-  Language = this.firstLanguage();
-  TimeZone = zonePosition(this.Timezones, this.ps.timezone());
+  override Language = this.firstLanguage();
+  override TimeZone = zonePosition(this.Timezones, this.ps.timezone());
+  /** Its position in the list. */
   Country = 0;
 
-  TitlesMenuOpened = false;
   private registering = false;
   private loading = false;
 
-  protected readonly text = text;
   protected readonly userRows: Row[] = [
-    row(this.form.FirstName, 'first-name', 'given-name', { capitals: 'words' }),
-    row(this.form.LastName, 'last-name', 'family-name', { capitals: 'words' }),
-    row(this.form.Email, 'email', 'username', { keyboard: 'email' }),
-    row(this.form.Password, 'password', 'new-password', { secure: true }),
-    row(this.form.PasswordConfirmation, 'password-again', 'new-password', { secure: true }),
+    this.titleRow('registration-title'),
+    textRow('registration-first-name', this.form.FirstName, 'given-name', { capitals: 'words' }),
+    textRow('registration-last-name', this.form.LastName, 'family-name', { capitals: 'words' }),
+    textRow('registration-email', this.form.Email, 'username', { keyboard: 'email' }),
+    textRow('registration-password', this.form.Password, 'new-password', { secure: true }),
+    textRow('registration-password-again', this.form.PasswordConfirmation, 'new-password', {
+      secure: true,
+    }),
+    this.languageRow('registration-language', () => this.showLanguagesMenu()),
+    this.timeZoneRow('registration-time-zone', () => this.showTimezonesMenu()),
   ];
   protected readonly siteRows: Row[] = [
-    { ...row(this.form.SiteName, 'site', 'organization', { capitals: 'words' }), wide: true },
-    row(this.form.StreetName, 'street', 'address-line1', { capitals: 'words' }),
-    row(this.form.StreetNumber, 'street-number', 'off'),
-    row(this.form.City, 'city', 'address-level2', { capitals: 'words' }),
-    row(this.form.ZipCode, 'postal-code', 'postal-code', { capitals: 'characters' }),
-    row(this.form.PhoneNumber, 'phone', 'tel', { keyboard: 'phone' }),
+    textRow('registration-site', this.form.SiteName, 'organization', {
+      capitals: 'words',
+      wide: true,
+    }),
+    textRow('registration-street', this.form.StreetName, 'address-line1', { capitals: 'words' }),
+    textRow('registration-street-number', this.form.StreetNumber),
+    textRow('registration-city', this.form.City, 'address-level2', { capitals: 'words' }),
+    textRow('registration-postal-code', this.form.ZipCode, 'postal-code', {
+      capitals: 'characters',
+    }),
+    textRow('registration-phone', this.form.PhoneNumber, 'tel', { keyboard: 'phone' }),
+    {
+      id: 'registration-country',
+      label: () => text('registration.labels.country', 'Country'),
+      chosen: () => this.Countries[this.Country]?.Name,
+      open: () => this.showCountriesMenu(),
+    },
   ];
 
   /** Where to go from here, sentence by sentence. */
   get InfosNext(): string[] {
     const words = StringUtils.CleanHTMLMarkup(text('registration.messages.registrationComplete'));
     return words.split('.').map((sentence) => sentence.trim() && `${sentence.trim()}.`);
-  }
-
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.device.dismissSoftKeyboard();
   }
 
   /** Also comes once after the start. */
@@ -147,7 +128,7 @@ export class UserRegistrationComponent extends NsBaseComponent {
   }
 
   private async loadTitles(): Promise<void> {
-    this.Titles = (await firstValueFrom(this.common.GetTitles(), { defaultValue: [] })) ?? [];
+    this.Titles = await this.titlesOfCloud();
     this.Title = 1;
   }
 
@@ -160,34 +141,12 @@ export class UserRegistrationComponent extends NsBaseComponent {
 
   // The selections
 
-  async showTitlesMenu(tap: Event): Promise<void> {
-    if (!this.Titles.length) return this.loadLists();
-    if (this.TitlesMenuOpened) return;
-    this.TitlesMenuOpened = true;
-    try {
-      const titles = this.Titles.map(({ Title }) => Title);
-      const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
-      const chosen = await this.menu.choose(tap, titles, cancel);
-      if (chosen >= 0) this.Title = chosen;
-    } catch (error) {
-      this.logger.debug(JSON.stringify(error));
-    } finally {
-      this.TitlesMenuOpened = false;
-    }
+  showLanguagesMenu(): Promise<void> {
+    return this.chooseLanguage();
   }
 
-  async showLanguagesMenu(): Promise<void> {
-    const chosen = await this.modals.openLanguagePicker(this.Languages[this.Language]);
-    if (chosen) this.Language = chosen.Id - 1;
-  }
-
-  async showTimezonesMenu(): Promise<void> {
-    const chosen = await this.modals.openListPicker({
-      title: text('profile.labels.timezone', 'Time zone'),
-      items: this.Timezones.map(({ DisplayName }) => DisplayName),
-      index: this.TimeZone,
-    });
-    this.TimeZone = chosen ?? this.TimeZone;
+  showTimezonesMenu(): Promise<void> {
+    return this.chooseTimeZone();
   }
 
   async showCountriesMenu(): Promise<void> {
@@ -210,9 +169,7 @@ export class UserRegistrationComponent extends NsBaseComponent {
     const { form } = this;
     const isComplete = slide ? form.checkSiteInformation() : form.checkUserInformation();
     if (isComplete) return this.onSlideTap(slide);
-    const rows = slide ? this.siteRows : this.userRows;
-    const missing = rows.find(({ field }) => field.Error);
-    if (missing) document.getElementById(missing.look.id)?.focus();
+    leadToError(slide ? this.siteRows : this.userRows);
   }
 
   /** Checks all fields: nobody has left those that a password manager has filled in, or that still have the focus. */
@@ -227,8 +184,7 @@ export class UserRegistrationComponent extends NsBaseComponent {
 
   slideTo(direction: 'left' | 'right', index: number): void {
     this.stepper().slideTo(direction, true, index);
-    // Screen readers begin there, and a phone puts its keyboard away.
-    this.headings()[index].nativeElement.focus({ preventScroll: true });
+    this.slides()[index].begin();
   }
 
   /** Once, however often the button is tapped. Whatever goes wrong, what was typed stays. */
@@ -278,13 +234,4 @@ export class UserRegistrationComponent extends NsBaseComponent {
   protected tapOutside({ target }: Event): void {
     if (!(target as Element).closest('button, input, label')) this.device.dismissSoftKeyboard();
   }
-}
-
-function row(
-  field: FormField,
-  id: string,
-  autocomplete: string,
-  look: Omit<InputLook, 'id' | 'autocomplete'> = {},
-): Row {
-  return { field, look: { id: `registration-${id}`, autocomplete, ...look } };
 }

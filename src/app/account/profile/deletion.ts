@@ -1,0 +1,53 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Session, UsersService } from '@app/cloud';
+import {
+  ApplicationContext,
+  DialogService,
+  isOnline,
+  Logger,
+  text,
+  ToastsService,
+} from '@app/core';
+import { StringUtils } from '@app/model';
+
+/** Ends an account, with everything that this device knows of it. */
+@Injectable({ providedIn: 'root' })
+export class AccountDeletion {
+  readonly ctx = inject(ApplicationContext);
+  readonly toast = inject(ToastsService);
+  private readonly users = inject(UsersService);
+  private readonly session = inject(Session);
+  private readonly dialogs = inject(DialogService);
+  private readonly logger = inject(Logger);
+
+  async confirmAccountDeletion(): Promise<void> {
+    if (!isOnline(this)) return;
+    const agree = text('global.messages.modal.buttons.delete', 'Delete');
+    const answer = await this.dialogs.ask({
+      title: text('deleteAccount.labels.title', 'Delete your account?'),
+      message: StringUtils.CleanHTMLMarkup(
+        text('deleteAccount.labels.content', 'Your account will be deleted for good.'),
+      ).replace(/([.?!])\s*/g, '$1\n'),
+      actions: [agree, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      cancelable: true,
+    });
+    if (answer !== agree) return;
+    const { IsBusy } = this.ctx;
+    IsBusy.next(true);
+    try {
+      await firstValueFrom(this.users.DeleteSelf());
+    } catch (error) {
+      this.logger.error(error as object, 'AccountDeletion ');
+      return this.toast.Failure(error);
+    } finally {
+      IsBusy.next(false);
+    }
+    this.session.accountDeleted();
+    this.toast.SuccessTranslated(
+      'deleteAccount.message.success',
+      null,
+      'Your account has been deleted.',
+    );
+  }
+}
