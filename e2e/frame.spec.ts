@@ -225,7 +225,7 @@ test('keyboard and screen reader get everywhere, and back to where they were @ta
 
 test('a stroke from the edge opens a pane, and one back closes it', async ({ page }) => {
   await openFrame(page);
-  const body = page.locator('app-container .body');
+  const body = page.locator('app-container > .body');
   const stroke = (from: number, to: number) =>
     drag(body, 'touch', { x: from, y: 600 }, { x: to, y: 600 });
   await stroke(4, 200);

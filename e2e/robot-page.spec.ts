@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { Client } from '../simulator/testing/client';
 import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -99,6 +100,62 @@ test('what the robot refuses, and what finds no network, is told as it is', asyn
   await expect(toast(page, /activate your network/)).toBeVisible();
   await expect(page.getByRole('alertdialog')).toBeHidden();
   expect(await simulator.requests('SetMode')).toHaveLength(1);
+});
+
+test('an answer that comes too late is no end, and what it begins is followed', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
+  await send(page, 'Work');
+  await expect(bar(page)).toBeVisible();
+  await page.clock.fastForward(30_000);
+  await expect(toast(page, /Nobody knows whether this has arrived/)).toBeVisible();
+  await expect(async () => {
+    await askAgain(page);
+    await expect(bar(page)).toHaveAttribute('aria-valuenow', '33', { timeout: 300 });
+  }).toPass();
+  await expect(toast(page, 'Command successful')).toBeHidden();
+});
+
+test('impatient taps send one command, and a command of somebody else is not taken for it', async ({
+  page,
+  cloud,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await button(page, 'Work').dblclick();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).dblclick();
+  await expect(bar(page)).toBeVisible();
+  await askAgain(page);
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '33');
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  expect(await simulator.requests('SetMode')).toHaveLength(1);
+
+  const colleague = new Client(cloud);
+  await colleague.signIn('technician');
+  await colleague.post('RobotAction/SetMode', { RobotId: MOWER, Mode: 'chargeAndStay' });
+  await askAgain(page);
+  await expect(toast(page, 'Somebody has sent this robot another command')).toBeVisible();
+});
+
+test('a command to a robot that is offline says so, and is followed once it is back', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.robot(MOWER, { online: false });
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await send(page, 'Work');
+  await expect(strip(page)).toHaveText('No answer: the robot is offline');
+  await simulator.robot(MOWER, { online: true });
+  await page.clock.fastForward(45_000);
+  await expect(strip(page)).toContainText('Queued');
+  await askAgain(page);
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '33');
 });
 
 test('beside the list, the answers for one robot never appear under another @tablet-only', async ({

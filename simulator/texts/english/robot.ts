@@ -79,6 +79,8 @@ export const robot = {
   'robot.handleActionMessage.command.cancelled': 'Command cancelled by user',
   'robot.handleActionMessage.command.timeout': 'Command cancelled: robot didn’t answer',
   'robot.handleActionMessage.command.refused': 'Command refused by the robot',
+  'robot.handleActionMessage.command.replaced': 'Somebody has sent this robot another command',
+  'robot.handleActionMessage.offline': 'No answer: the robot is offline',
   'robot.command.withdraw': 'Withdraw',
   'robot.page.activity': 'Activity',
   'robot.page.information': 'Details',

@@ -82,6 +82,8 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.handleActionMessage.command.cancelled': 'La commande a été retirée',
   'robot.handleActionMessage.command.timeout': 'Le robot n’a pas répondu',
   'robot.handleActionMessage.command.refused': 'Le robot a refusé la commande',
+  'robot.handleActionMessage.command.replaced': 'Quelqu’un a envoyé une autre commande à ce robot',
+  'robot.handleActionMessage.offline': 'Pas de réponse : le robot est hors ligne',
   'robot.command.withdraw': 'Retirer',
   'robot.page.activity': 'Activité',
   'robot.page.information': 'Détails',

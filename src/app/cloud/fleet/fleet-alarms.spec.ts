@@ -73,7 +73,7 @@ it("gives a robot's alarms, the newest first, and remembers them unless there we
   expect(await alarms.GetAlarms('VL1', true)).toEqual([]);
 });
 
-it('asks the cloud again once a robot has got into alarm', async () => {
+it('asks the cloud again while a robot is in alarm, which may be another one by now', async () => {
   const download = vi.spyOn(TestBed.inject(BotDataService), 'GetAlarms2');
   const answer = (Message: string) =>
     download.mockReturnValue(
@@ -88,11 +88,11 @@ it('asks the cloud again once a robot has got into alarm', async () => {
     Status: RobotStatus.Work,
   });
   alarms.ComputeRobotAlarm(robot);
-  expect(await read()).toEqual(['last week']);
+  expect([await read(), robot.RealAlarmsCount]).toEqual([['last week'], 0]);
   robot.Status = RobotStatus.Alarm;
   alarms.ComputeRobotAlarm(robot);
-  expect(await read()).toEqual(['blocked just now']);
+  expect([await read(), robot.RealAlarmsCount]).toEqual([['blocked just now'], 1]);
+  answer('lifted');
   alarms.ComputeRobotAlarm(robot);
-  await read();
-  expect(download).toHaveBeenCalledTimes(2);
+  expect([await read(), robot.RealAlarmsCount]).toEqual([['lifted'], 1]);
 });

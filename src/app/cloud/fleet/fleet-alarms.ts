@@ -35,13 +35,15 @@ export class FleetAlarmsService extends BaseService {
   ComputeRobotAlarm(robot: FleetRobotItem): void {
     const { DataProfile, FirstInstallDate, SerialNumber, Status } = robot;
     if (!this.features.transform(DataProfile, Features.RobotLastStatus)) return;
-    if (!alarmed.has(Status) || !FirstInstallDate) {
-      this.inAlarm.delete(SerialNumber);
-      return;
+    if (alarmed.has(Status)) {
+      // The list in memory may be older than this alarm, which may follow another one, and whoever opens it now wants to
+      // read why the robot has stopped.
+      this.lists.delete(SerialNumber);
+      // The download counts what is over.
+      robot.RealAlarmsCount ||= 1;
     }
-    // The list in memory is older than this alarm, and whoever opens it now wants to read why the robot has stopped.
-    if (!this.inAlarm.has(SerialNumber)) this.lists.delete(SerialNumber);
-    this.inAlarm.add(SerialNumber);
+    if (alarmed.has(Status) && FirstInstallDate) this.inAlarm.add(SerialNumber);
+    else this.inAlarm.delete(SerialNumber);
   }
 
   SendRobotAlarms(): void {

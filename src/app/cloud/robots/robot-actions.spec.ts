@@ -1,6 +1,6 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, Unanswered } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, FleetRobotItem } from '@app/model';
 import { provideCloud } from '../http/provide-cloud';
 import { ActionStatus, type RobotCurrentAction, RobotActionsService } from './robot-actions';
@@ -40,7 +40,7 @@ afterEach(() => {
 const polls = () => cloud.match(`${url}/VL1/current`).filter(({ cancelled }) => !cancelled);
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 
-it('waits for a slow answer, tries again after a failure, and asks nothing of a robot that went offline', async () => {
+it('waits for a slow answer, tries again after a failure, and asks only while the robot is online', async () => {
   actions.setActionTimerFor(robot);
   await pass(12);
   const [slow, ...others] = polls();
@@ -57,14 +57,20 @@ it('waits for a slow answer, tries again after a failure, and asks nothing of a 
   robot.IsOnline = false;
   await pass(30);
   expect(polls()).toEqual([]);
+  robot.IsOnline = true;
+  await pass(5);
+  expect(polls()).toHaveLength(1);
+
+  // Behind a window nobody would hear of its end.
+  robot.IsOnline = false;
+  actions.stopActionTimer();
+  robot.IsOnline = true;
+  await pass(20);
+  expect(polls()).toEqual([]);
 });
 
-it.each([
-  ['offline', { IsOnline: false }],
-  ['of a profile without commands', { DataProfile: DataProfile.Offline }],
-])('does not follow a robot that is %s', async (_, fields) => {
-  actions.setActionTimerFor(Object.assign(robot, fields));
-  Object.assign(robot, { IsOnline: true, DataProfile: DataProfile.Premium });
+it('does not follow a robot that takes no commands', async () => {
+  actions.setActionTimerFor(Object.assign(robot, { DataProfile: DataProfile.Offline }));
   await pass(20);
   expect(polls()).toEqual([]);
 });
@@ -94,4 +100,12 @@ it('never takes the command before for the one that was just sent, and tells whe
     [-1, Failed],
     [3, Done],
   ]);
+});
+
+it('tells when nobody waits for the answer any more', () => {
+  const failed = vi.fn();
+  actions.SetMode('VL1', 'work').subscribe({ error: failed });
+  actions.CancelPendingRequests();
+  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(Unanswered));
+  expect(seen.at(-1)).toEqual([-1, Failed]);
 });

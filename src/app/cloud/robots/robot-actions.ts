@@ -13,9 +13,10 @@ import {
   Subscription,
   switchMap,
   tap,
+  throwIfEmpty,
   timer,
 } from 'rxjs';
-import { failureText, FeaturesProfilesPipe } from '@app/core';
+import { failureText, FeaturesProfilesPipe, Unanswered } from '@app/core';
 import { Check, Features, type FleetRobotItem, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
@@ -78,6 +79,8 @@ export class RobotActionsService extends BaseService {
       this.sending.next(this.sending.value + 1);
       return this.Post(RobotAction, ['SetMode'], options);
     }).pipe(
+      // Somebody has left for a robot on site: the request is dropped, not what the robot does about it.
+      throwIfEmpty(() => new Unanswered()),
       tap({
         error: (failure) => {
           this.unsent.add(serial);
@@ -106,10 +109,10 @@ export class RobotActionsService extends BaseService {
     this.startActionTimer();
   }
 
-  /** Does nothing for a robot that is offline now, or that takes no commands. */
+  /** Does nothing for a robot that takes no commands. One that is offline is asked about once it is back. */
   startActionTimer(): void {
     const { robot } = this;
-    if (!this.polling.closed || !robot?.IsOnline) return;
+    if (!this.polling.closed || !robot) return;
     if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
 
     const answers = () =>

@@ -75,6 +75,11 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     return ends.has(Status) && Status !== Done;
   }
 
+  /** The robot has gone offline with the command under way, or was when it was sent: nothing is heard of it. */
+  protected get isOutOfReach(): boolean {
+    return this.robot?.IsOnline === false && this.CurrentAction?.Status !== Done;
+  }
+
   /** How much of the bar is filled, in percent. */
   get CurrentWidth(): number {
     return this.GetPercentage();
@@ -106,6 +111,7 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
       if (record.Status === Failed) this.DisplayResultToast(record, `${record.SerialNumber}: `);
       return;
     }
+    this.tellOfAnother(record);
     if (ends.has(record.Status)) {
       const isNews =
         // That a command could not be sent is announced once, perhaps after a look at another robot.
@@ -119,6 +125,16 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     } else this.keep();
     this.CurrentAction = record;
     this.RobotInAction.emit(this.HasCurrentAction);
+  }
+
+  /** The cloud reports the last command only: of the one before nothing more is heard. */
+  private tellOfAnother({ ActionId }: RobotCurrentAction): void {
+    const followed = this.disappearTimer ? 0 : (this.CurrentAction?.ActionId ?? 0);
+    if (followed > 0 && ActionId > 0 && ActionId !== followed)
+      this.toast.Warning(
+        text(`${outcome}.replaced`, 'Somebody has sent this robot another command'),
+        false,
+      );
   }
 
   GetPercentage(): number {

@@ -17,8 +17,14 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
         [attr.aria-label]="text('robotCommands.setMode', 'Command')"
       >
         <div class="done" [style.scale]="CurrentWidth / 100 + ' 1'"></div>
-        @for (tick of Ticks; track tick.Position) {
-          <span>{{ tick.Name }}</span>
+        @if (isOutOfReach) {
+          <span class="all">
+            {{ text('robot.handleActionMessage.offline', 'No answer: the robot is offline') }}
+          </span>
+        } @else {
+          @for (tick of Ticks; track tick.Position) {
+            <span>{{ tick.Name }}</span>
+          }
         }
       </div>
     }
@@ -56,6 +62,9 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
       z-index: 1;
       overflow: hidden;
       text-overflow: ellipsis;
+    }
+    .all {
+      grid-column: 1 / -1;
     }
     @keyframes appear {
       from {

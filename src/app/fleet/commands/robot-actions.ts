@@ -62,8 +62,6 @@ export class WidgetRobotActionsComponent extends WidgetBaseComponent {
 
   /** The action tracker tells what becomes of it, a failure too, unless the user has left its page by then. */
   SetMode(mode: RobotMode, { SerialNumber }: FleetRobotItem): void {
-    // A robot that was offline when its page opened isn't followed yet.
-    this.actions.startActionTimer();
     this.actions.SetMode(SerialNumber, mode).subscribe({
       error: (error: object) => {
         this.logger.error(error, 'WidgetRobotActionsComponent SetMode');

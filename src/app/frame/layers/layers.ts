@@ -1,4 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { distinctUntilChanged, map, of, switchMap, timer } from 'rxjs';
 import { CustomActivityIndicatorComponent } from '@app/controls';
 import { DialogService, Logger } from '@app/core';
 import { CustomActivityLineIndicatorComponent } from './activity-line';
@@ -6,6 +8,9 @@ import { Covered } from './covered';
 import { CustomDialogComponent } from './dialog-stack';
 import { CustomLoggerComponent } from './session-log';
 import { CustomToastComponent } from './toast-list';
+
+/** A tap in this time was meant for the dialog that has just gone: the second one of an impatient finger. */
+const LEAVING = 250;
 
 /** What lies above all pages and modals. None of it is loaded late: it has to be there when nothing can be loaded. */
 @Component({
@@ -25,6 +30,14 @@ import { CustomToastComponent } from './toast-list';
 export class Layers {
   protected readonly logger = inject(Logger);
   protected readonly dialogs = inject(DialogService);
+
+  protected readonly isShielded = toSignal(
+    this.dialogs.Stack$.pipe(
+      map(({ length }) => length > 0),
+      distinctUntilChanged(),
+      switchMap((isAsking) => (isAsking ? of(true) : timer(LEAVING).pipe(map(() => false)))),
+    ),
+  );
 
   @ViewChild('busy') protected readonly busy?: CustomActivityIndicatorComponent;
 
