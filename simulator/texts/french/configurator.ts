@@ -26,7 +26,7 @@ export const configurator = {
   'configurator.messages.downloading.configuration.robot':
     'Chargement de la configuration du robot',
   'configurator.parameter.fieldsParametersEditor.messages.error.gpsdz.empty':
-    'La zone GPS {0} n’a pas de points. Sa part de travail passe à 0. Vérifiez la configuration.',
+    'Zones GPS sans points : {0}. Leur part de travail passe à 0. Vérifiez la configuration.',
   'configurator.messages.uploading.configuration.robot': 'Envoi de la configuration au robot',
   'configurator.messages.successfullySentToRobot': 'Configuration envoyée au robot',
   'configurator.messages.warning.title': 'Avertissement',

@@ -27,7 +27,7 @@ export const configurator = {
   'configurator.definedpath.labels.toParcel': 'Zu den Flächen',
   'configurator.messages.downloading.configuration.robot': 'Konfiguration wird vom Roboter geladen',
   'configurator.parameter.fieldsParametersEditor.messages.error.gpsdz.empty':
-    'Die GPS-Zone {0} hat keine Punkte. Ihr Arbeitsanteil ist jetzt 0. Bitte prüfen Sie die Konfiguration.',
+    'GPS-Zonen ohne Punkte: {0}. Ihr Arbeitsanteil ist jetzt 0. Bitte prüfen Sie die Konfiguration.',
   'configurator.messages.uploading.configuration.robot':
     'Konfiguration wird an den Roboter gesendet',
   'configurator.messages.successfullySentToRobot': 'Die Konfiguration ist beim Roboter',

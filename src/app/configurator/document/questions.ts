@@ -1,4 +1,5 @@
-import { type DialogService, text } from '@app/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { type DialogService, failureText, text } from '@app/core';
 import type { ConfigData, FormField } from '@app/model';
 
 /** A button and what it does. */
@@ -93,9 +94,10 @@ export class Questions {
   unreadable(failure: unknown): void {
     const label = text('global.messages.modal.buttons.refresh', 'Refresh');
     const title = 'Error while reading configuration data';
+    const reason = messageOf(failure);
     this.ask({
       title: text('configurator.messages.configDataParsingError', title),
-      message: `${reloadAdvice()}\n\nError: ${messageOf(failure)}`,
+      message: `${reloadAdvice()}${reason && `\n\nError: ${reason}`}`,
       choices: [{ ...this.load, label }, this.quit],
       dismissed: () => this.ways.quit(),
     });
@@ -164,5 +166,9 @@ const verificationError = () =>
   text('configurator.messages.verificationError', 'Configuration error');
 const reloadAdvice = () => text('configurator.messages.reloadConfigFromRobot.content');
 
-export const messageOf = (failure: unknown): string =>
-  typeof failure === 'string' ? failure : String((failure as Error | null)?.message ?? failure);
+/** Empty when the user has been told already. */
+export function messageOf(failure: unknown): string {
+  if (typeof failure === 'string') return failure;
+  if (failure instanceof HttpErrorResponse) return failureText(failure);
+  return String((failure as Error | null)?.message ?? failure);
+}

@@ -1,11 +1,11 @@
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   effect,
   type ElementRef,
   inject,
   Input,
-  NgZone,
   viewChild,
 } from '@angular/core';
 import { DescriptorValueLabelPipe, PlatformService, text } from '@app/core';
@@ -13,9 +13,14 @@ import { pictureUrl, TapDirective } from '@app/platform';
 import type { ConfiguratorBase } from '../document/base';
 import { boxesOf, coilChannel, type ElementBox, rtkBaseBox } from './element-boxes';
 
-/** More than most sites have. The boxes of a large one are made while the user comes nearer. */
+/**
+ * More than most sites have. The boxes of a large one are made while the user comes nearer: a few with each frame, which
+ * nobody notices, or more when somebody has jumped to where none are yet.
+ */
 const atOnce = 30;
-const oneStep = 10;
+const ahead = 1000;
+const oneStep = 2;
+const oneJump = 20;
 
 /** A box for each element of the configuration, in the order of the schema. */
 @Component({
@@ -33,7 +38,7 @@ export class ElementBoxes {
   protected readonly text = text;
   protected readonly coilChannel = coilChannel;
 
-  private readonly zone = inject(NgZone);
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly rest = viewChild<ElementRef<HTMLElement>>('rest');
   protected limit = atOnce;
 
@@ -44,13 +49,17 @@ export class ElementBoxes {
       const root = rest.closest('.scroller');
       const observer = new IntersectionObserver(
         (entries) => {
-          if (!entries.some(({ isIntersecting }) => isIntersecting)) return;
-          this.zone.run(() => (this.limit += oneStep));
+          const { isIntersecting, boundingClientRect, rootBounds } = entries.at(-1)!;
+          if (!isIntersecting) return;
+          const isInSight = boundingClientRect.top < rootBounds!.bottom - ahead;
+          this.limit += isInSight ? oneJump : oneStep;
+          // Nothing else on the page has changed.
+          this.changes.detectChanges();
           // It only tells of changes, and may be near still.
           observer.unobserve(rest);
           observer.observe(rest);
         },
-        { root, rootMargin: '1000px' },
+        { root, rootMargin: `${ahead}px` },
       );
       observer.observe(rest);
       onCleanup(() => observer.disconnect());

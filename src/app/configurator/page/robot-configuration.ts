@@ -86,6 +86,7 @@ export class RobotConfigurationComponent extends NsBaseComponent {
     this.isLeaving = true;
     setTimeout(() => {
       if (this.page?.shown ?? true) this.rs.backToPreviousPage();
+      else this.isLeaving = false; // Something has covered it meanwhile, and will uncover it again.
     }, 250);
   }
 }

@@ -144,7 +144,7 @@ export class SchedulerComponent extends NsBaseComponent {
       actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), confirm],
       cancelable: true,
     });
-    if (answer !== confirm) return;
+    if (answer !== confirm || this.page?.shown === false) return;
     this.setAllParcelInDefaultMode();
     void this.timers.set('close', () => this.OnClose.emit(), 250);
   }

@@ -1,5 +1,6 @@
 import type { VisualElement } from '@app/config-model';
 import {
+  type ConfigData,
   type FieldRecord,
   type GPSDefinedZone,
   type ParcelRecord,
@@ -20,6 +21,24 @@ export function areaRows(elements: readonly VisualElement[]): AreaRow[] {
     const Source = sourceOf(Type, Content);
     return Source ? [{ Type, Title: Source._name ?? '', Source }] : [];
   });
+}
+
+/**
+ * Areas that have a share of the work but no box, such as the second one of a wire. They count when a document is saved,
+ * so there has to be a place to change them.
+ */
+export function areasWithoutBox(rows: readonly AreaRow[], config: ConfigData): AreaRow[] {
+  const shown = new Set(rows.map(({ Source }) => Source.ParcelId));
+  const { Parcel, GPSDZone } = VisualElementType;
+  const row = (Type: VisualElementType, Source: AreaRow['Source']) => ({
+    Type,
+    Title: Source._name ?? '',
+    Source,
+  });
+  return [
+    ...config.Parcels.map((area) => row(Parcel, area)),
+    ...config.GPSDZones.map((zone) => row(GPSDZone, zone)),
+  ].filter(({ Source }) => !shown.has(Source.ParcelId) && Number(Source.Percentage ?? 0) !== 0);
 }
 
 function sourceOf(type: VisualElementType, content: object): AreaRow['Source'] | undefined {
