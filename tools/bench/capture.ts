@@ -28,8 +28,11 @@ export default {
     const record = JSON.stringify({ ...history(position), currentRobotSerial: serial });
     const stored = JSON.stringify(record);
     await page.addInitScript((text) => {
-      if (location.pathname === '/robot-direct-link')
-        sessionStorage.setItem('DiscoveryHistory', text);
+      if (location.pathname !== '/robot-direct-link') return;
+      // As a page leaves it that ends before the database has taken it in.
+      const entries = [[`${sessionStorage.getItem('UserId')}/DiscoveryHistory`, text]];
+      const journal = JSON.stringify({ time: 0, emptied: false, entries });
+      localStorage.setItem('plain-store.unwritten.0', journal);
     }, stored);
     await phone.signIn('technician@example.com');
     await button(page, 'Menu').waitFor();

@@ -4,7 +4,8 @@ import { PlainStore } from '@app/platform';
 import { applicationConfig } from './application-config';
 
 it('starts without what another build has stored', () => {
-  const store = new PlainStore();
+  const store = TestBed.inject(PlainStore);
+  TestBed.resetTestingModule();
   store.set('BuildVersion', '"1"');
   store.set('101', '["cached"]');
   TestBed.configureTestingModule({

@@ -23,3 +23,9 @@ export const SESSION_KEYS = [
   'MqttInfos',
   'EndReason',
 ];
+
+/**
+ * Those that a tab keeps for itself. Not the recorded border: its store makes the page wait for each write, and a large
+ * text for long.
+ */
+export const TAB_KEYS = SESSION_KEYS.filter((key) => key !== 'DiscoveryHistory');

@@ -1,6 +1,6 @@
 import type { Map as LibraryMap, MapMouseEvent, MapTouchEvent, Point } from 'maplibre-gl';
-import { DOTS, dotFeature, Features } from './features';
-import type { LatLng, MapMarker } from './shapes';
+import { DOTS, type Features } from './features';
+import { isMarker, type LatLng, type MapMarker, type MapShape } from './shapes';
 
 /** Fingers are wider than dots. */
 const REACH = 22;
@@ -8,14 +8,14 @@ const REACH = 22;
 const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
 
 /** The markers that are dots: drawn by the map, found by their distance from the finger, and dragged with it. */
-export class Dots extends Features<MapMarker> {
+export class Dots {
   private endDrag: (() => void) | null = null;
 
   constructor(
     private readonly library: LibraryMap,
+    private readonly features: Features,
     private readonly onDragged: (dot: MapMarker) => void,
   ) {
-    super(library, DOTS, dotFeature);
     library.on('mousedown', (event) => this.press(event));
     library.on('touchstart', (event) => this.press(event));
   }
@@ -31,9 +31,9 @@ export class Dots extends Features<MapMarker> {
       return Math.hypot(point.x - x, point.y - y);
     };
     return this.library
-      .queryRenderedFeatures(box, { layers: [DOTS] })
-      .map(({ id }) => this.withId(id))
-      .filter((dot): dot is MapMarker => !!dot && isMeant(dot))
+      .queryRenderedFeatures(box, { layers: DOTS })
+      .map(({ id }) => this.features.withId(id))
+      .filter((dot?: MapShape): dot is MapMarker => !!dot && isMarker(dot) && isMeant(dot))
       .sort((a, b) => away(a) - away(b))[0];
   }
 

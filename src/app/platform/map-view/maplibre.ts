@@ -14,7 +14,7 @@ import {
 import { Subject } from 'rxjs';
 import { pictureUrl } from '../pictures';
 import { Dots } from './dots';
-import { DOTS, Features, layers, lineFeature, SHAPES, sources } from './features';
+import { Features, layers, sources } from './features';
 import type { Camera, MapControls, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
@@ -71,7 +71,7 @@ export class LibreView implements OpenedMap {
 
   private readonly map: LibraryMap;
   private readonly markers = new Map<MapMarker, Marker>();
-  private readonly lines: Features<MapLine | MapArea>;
+  private readonly features: Features;
   private readonly dots: Dots;
   private readonly window = new Popup({
     closeButton: false,
@@ -110,8 +110,11 @@ export class LibreView implements OpenedMap {
         layers,
       },
     });
-    this.lines = new Features(this.map, SHAPES, lineFeature);
-    this.dots = new Dots(this.map, (dot) => this.tell(this.dragEnd$, dot));
+    // Whoever moves the camera or draws does it inside the zone, and the frames that follow would be there, too.
+    const { triggerRepaint } = this.map;
+    this.map.triggerRepaint = () => zone.runOutsideAngular(() => triggerRepaint.call(this.map));
+    this.features = new Features(this.map, zone);
+    this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
     if (attribution) {
       const control = new AttributionControl({ compact: true, customAttribution: attribution });
@@ -152,7 +155,7 @@ export class LibreView implements OpenedMap {
   refreshTiles(): void {
     if (this.ended) return;
     for (const id of Object.keys(this.map.getStyle().sources))
-      if (id !== SHAPES && id !== DOTS) this.map.refreshTiles(id);
+      if (!(id in sources)) this.map.refreshTiles(id);
   }
 
   get camera(): Camera {
@@ -257,11 +260,11 @@ export class LibreView implements OpenedMap {
     const shape = drawn(options, (changed) => {
       const marker = this.markers.get(changed);
       if (marker) this.redrawMarker(changed, marker);
-      else this.dots.redraw(changed);
+      else this.features.redraw(changed);
     });
     if (this.ended) return shape;
     if (options.dot) {
-      this.dots.add(shape);
+      this.features.add(shape);
       return shape;
     }
     const element = document.createElement('div');
@@ -282,28 +285,24 @@ export class LibreView implements OpenedMap {
   }
 
   addLine(options: LineOptions): MapLine {
-    return this.addLines(drawn(options, (line) => this.lines.redraw(line)));
+    return this.addLines(drawn(options, (line) => this.features.redraw(line)));
   }
 
   addArea(options: AreaOptions): MapArea {
-    return this.addLines(drawn(options, (area) => this.lines.redraw(area)));
+    return this.addLines(drawn(options, (area) => this.features.redraw(area)));
   }
 
   remove(shape: MapShape): void {
     if (this.ended) return;
-    if (!isMarker(shape)) {
-      this.lines.remove(shape);
-      return;
-    }
-    if (this.dots.remove(shape)) return;
+    const marker = isMarker(shape) && this.markers.get(shape);
+    if (!marker) return this.features.remove(shape);
     if (this.openWindow === shape) this.showWindow(null);
-    this.markers.get(shape)?.remove();
+    marker.remove();
     this.markers.delete(shape);
   }
 
   clear(): void {
-    for (const shape of [...this.markers.keys(), ...this.dots.all, ...this.lines.all])
-      this.remove(shape);
+    for (const shape of [...this.markers.keys(), ...this.features.all]) this.remove(shape);
   }
 
   showWindow(marker: MapMarker | null): void {
@@ -339,8 +338,8 @@ export class LibreView implements OpenedMap {
   private tappedArea(point: PointLike): MapArea | undefined {
     return this.map
       .queryRenderedFeatures(point, { layers: ['areas'] })
-      .map(({ id }) => this.lines.withId(id))
-      .find((shape): shape is MapArea => !!shape && isArea(shape) && !!shape.tappable);
+      .map(({ id }) => this.features.withId(id))
+      .find((shape?: MapShape): shape is MapArea => !!shape && isArea(shape) && !!shape.tappable);
   }
 
   private tapMarker(marker: MapMarker): void {
@@ -373,7 +372,7 @@ export class LibreView implements OpenedMap {
   }
 
   private addLines<T extends MapLine>(shape: T): T {
-    if (!this.ended) this.lines.add(shape);
+    if (!this.ended) this.features.add(shape);
     return shape;
   }
 }

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { type Changes, EntriesDatabase, type Entry } from './entries-database';
 import { TabEntries } from './tab-entries';
@@ -18,6 +18,7 @@ export class PlainStore {
   private readonly entries = loaded?.entries ?? new Map<string, Entry>();
   private readonly behind = loaded?.behind;
   private readonly tab = loaded?.tab;
+  private readonly zone = inject(NgZone);
 
   get(key: string): string | undefined {
     const value = this.read(key);
@@ -83,7 +84,8 @@ export class PlainStore {
 
   private change(changes: Changes): void {
     apply(changes, this.entries);
-    this.behind?.add(changes);
+    // No screen looks different when the database answers.
+    this.zone.runOutsideAngular(() => this.behind?.add(changes));
   }
 }
 

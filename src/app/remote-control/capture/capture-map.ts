@@ -12,7 +12,14 @@ import {
   SpecialValues,
 } from '@app/model';
 import { colorScale } from '@app/model/color-scale';
-import type { LatLng, MapLine, MapMarker, MapView } from '@app/platform';
+import type {
+  LatLng,
+  LineOptions,
+  MapLine,
+  MapMarker,
+  MapView,
+  MarkerOptions,
+} from '@app/platform';
 import { type CapturedPoint, CaptureMode } from '@app/robot-link';
 import { type Bounds, isSamePlace, type Pose, toLatLng } from './ring';
 import { Warnings } from './warnings';
@@ -26,6 +33,11 @@ export const MAPCOLOR = {
 } as const;
 
 const ZOOM = 20;
+/** The course is drawn in pieces of so many points: a new point changes only the last one. */
+const PIECE = 50;
+const pieceOf = (index: number) => Math.max(0, Math.floor(index / PIECE));
+const isSameCourse = (a: readonly LatLng[], b: readonly LatLng[]) =>
+  a.length === b.length && a.every((point, index) => point === b[index]);
 const navigation = (isAuto: boolean) => (isAuto ? MAPCOLOR.NAV_AUTO : MAPCOLOR.NAV_MANUAL);
 const arrow = (isAuto: boolean) => `assets/images/maps/navigation-${isAuto ? 'blue' : 'green'}.png`;
 
@@ -41,9 +53,12 @@ export class CaptureMap {
   isDraggable = false;
   private view: MapView | null = null;
   private robot: MapMarker | null = null;
-  private course: MapLine | null = null;
   private ghost: MapLine | null = null;
+  private readonly course: MapLine[] = [];
   private readonly dots: MapMarker[] = [];
+  /** The points as they are drawn. */
+  private shown: readonly CapturedPoint[] = [];
+  private hasSelected = false;
 
   private readonly map = inject(MapService);
   private readonly warnings = inject(Warnings);
@@ -64,8 +79,9 @@ export class CaptureMap {
   /** Takes everything off the map; the next screen finds it empty. */
   clear(): void {
     this.map.ClearMap();
-    this.view = this.robot = this.course = this.ghost = null;
-    this.dots.length = 0;
+    this.view = this.robot = this.ghost = null;
+    this.course.length = this.dots.length = 0;
+    this.shown = [];
   }
 
   // What the configuration holds already
@@ -155,17 +171,23 @@ export class CaptureMap {
     const { robot } = this;
     this.map.SetMarkerImage(robot, arrow(isAuto));
     if (!from || !robot) {
-      this.map.RemoveShape(this.ghost);
+      if (this.ghost) this.map.removeShapePolyline(this.ghost);
       this.ghost = null;
       return;
     }
     const points = [from, robot.position];
     const color = navigation(isAuto);
     if (this.ghost) this.ghost.change({ points, color });
-    else {
-      this.ghost = this.map.SetPolyline('ghost-to-nav', points, 2, 0, color);
-      this.ghost?.change({ pattern: 'dotted' });
-    }
+    else
+      this.ghost = this.addLine('ghost-to-nav', { points, color, pattern: 'dotted', live: true });
+  }
+
+  private addLine(
+    id: string,
+    look: Pick<LineOptions, 'points' | 'color' | 'pattern' | 'live'>,
+  ): MapLine | null {
+    const userData = { id, shape: MapShapeType.POLYLINE };
+    return this.map.AddShapePolyline({ ...look, width: 2, userData });
   }
 
   // The points
@@ -175,39 +197,66 @@ export class CaptureMap {
     isClosed: boolean,
     selected: ReadonlySet<CapturedPoint>,
   ): void {
-    const { dots, map } = this;
+    const { dots, map, shown } = this;
     const colorOf = (point: CapturedPoint) => {
       if (selected.has(point)) return MAPCOLOR.SELECTED;
       return navigation(point.mode === CaptureMode.AUTO);
     };
+    // Most often there is a new point at the end, and nothing else is looked at.
+    let first = 0;
+    if (!selected.size && !this.hasSelected)
+      while (first < shown.length && shown[first] === points[first]) first++;
+    first = Math.min(first, pieceOf(shown.length - 1) * PIECE);
+    this.shown = points;
+    this.hasSelected = selected.size > 0;
+
+    const firstLive = pieceOf(points.length - 1) * PIECE;
     for (const dot of dots.splice(points.length)) map.RemoveMarker(dot);
-    points.forEach((point, index) => {
-      const color = colorOf(point);
+    for (let index = first; index < points.length; index++) {
+      const { lat, lng } = points[index];
+      const look = {
+        position: { lat, lng },
+        dot: colorOf(points[index]),
+        live: index >= firstLive,
+      };
       const dot = dots[index];
-      const position = { lat: point.lat, lng: point.lng };
-      if (!dot) this.addDot(index, position, color);
-      else if (dot.dot !== color || !isSamePlace(dot.position, point)) {
-        dot.change({ position, dot: color });
+      if (!dot) this.addDot(index, look);
+      else if (
+        dot.dot !== look.dot ||
+        dot.live !== look.live ||
+        !isSamePlace(dot.position, look.position)
+      ) {
+        dot.change(look);
       }
-    });
-    this.showCourse(isClosed ? [...points, points[0]] : points);
+    }
+    this.showCourse(isClosed ? [...points, points[0]] : points, pieceOf(first - 1));
   }
 
-  private addDot(id: number, position: LatLng, dot: string): void {
-    const options = { kind: MapShapeType.VERTICE, id, position, dot, zIndex: 1 };
+  private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot' | 'live'>): void {
     const marker = this.map.AddMarkerToMap(
-      this.map.CreateMarker(options),
+      this.map.CreateMarker({ kind: MapShapeType.VERTICE, id, zIndex: 1, ...look }),
       ...([true, this.isDraggable, true] as const),
     );
     if (marker) this.dots.push(marker);
   }
 
-  private showCourse(points: readonly LatLng[]): void {
-    if (points.length < 2) {
-      this.map.RemoveShape(this.course);
-      this.course = null;
-    } else if (this.course) this.course.change({ points });
-    else this.course = this.map.SetPolyline('course', points, 2, 1, MAPCOLOR.DISCOVERY);
+  /** `from`: the pieces before that one are drawn already. */
+  private showCourse(points: readonly LatLng[], from: number): void {
+    const { course, map } = this;
+    const count = Math.ceil((points.length - 1) / PIECE);
+    for (const piece of course.splice(Math.max(count, 0))) map.removeShapePolyline(piece);
+    for (let index = from; index < count; index++) {
+      const own = points.slice(index * PIECE, (index + 1) * PIECE + 1);
+      const live = index === count - 1;
+      const piece = course[index];
+      if (!piece) {
+        const look = { points: own, live, color: MAPCOLOR.DISCOVERY };
+        const added = this.addLine(`course-${index}`, look);
+        if (added) course.push(added);
+      } else if (piece.live !== live || !isSameCourse(piece.points, own)) {
+        piece.change({ points: own, live });
+      }
+    }
   }
 
   fit(points: readonly LatLng[]): void {

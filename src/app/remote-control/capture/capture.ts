@@ -1,4 +1,4 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { fromEvent, merge, Subscription } from 'rxjs';
 import { ApplicationContext, DialogService, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
@@ -61,6 +61,7 @@ export class Capture implements OnDestroy {
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
   private readonly foreground = inject(Foreground);
+  private readonly ngZone = inject(NgZone);
 
   private get steps() {
     return this.service.MapData.Discovery;
@@ -245,7 +246,10 @@ export class Capture implements OnDestroy {
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
     this.showGhost();
     const wait = this.storedAt + STORE_EVERY - performance.now();
-    this.storing ??= setTimeout(() => this.store(), Math.max(wait, STORE_AFTER));
+    // Nothing on the screen changes with it.
+    this.storing ??= this.ngZone.runOutsideAngular(() =>
+      setTimeout(() => this.store(), Math.max(wait, STORE_AFTER)),
+    );
   }
 
   rebuildHistory(direction: 'undo' | 'redo'): void {
@@ -276,9 +280,14 @@ export class Capture implements OnDestroy {
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
   }
 
-  private onMarkerEndDragging({ userData, position }: MapMarker): void {
+  private onMarkerEndDragging(marker: MapMarker): void {
+    const { userData, position } = marker;
     const point = typeof userData.id === 'number' && this.points[userData.id];
-    if (!point || this.session.AwaitingUserAction) return;
+    if (!point) return;
+    // A question has come up meanwhile: nothing moves until it is answered.
+    if (this.session.AwaitingUserAction) {
+      return marker.change({ position: { lat: point.lat, lng: point.lng } });
+    }
     history.movePoint(this.steps, point, { ...position, mode: point.mode });
     this.SelectedPoints.clear();
     this.show();
@@ -337,7 +346,7 @@ export class Capture implements OnDestroy {
     this.storedAt = performance.now();
     this.service.MapModelSerialize().catch((error: unknown) => {
       if (!this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
-      this.warnings.tell(String(error), Severity.Error, 0);
+      this.ngZone.run(() => this.warnings.tell(String(error), Severity.Error, 0));
     });
   }
 
