@@ -161,4 +161,27 @@ test('what is called off, or refused, changes nothing @tablet', async ({ page, s
   await answer(page, 'Delete');
   await expect(toast(page, 'Storage is full')).toBeVisible({ timeout: 20_000 });
   await expect(button(page, 'Flower bed')).toBeVisible();
+  await toast(page, 'Storage is full').click();
+
+  // An edit stays in its editor alone: the robot must never mow where it must not go.
+  await press(page, 'Edit GPS Object Flower bed');
+  await press(page, 'GPS Object Type');
+  await press(page, 'No Wire Zone');
+  await field(page, 'GPS Zone Name').fill('meadow');
+  await press(page, 'Save Settings');
+  await expect(toast(page, 'Storage is full')).toBeVisible({ timeout: 20_000 });
+  await expect(field(page, 'GPS Zone Name')).toHaveValue('meadow');
+  await toast(page, 'Storage is full').click();
+  await press(page, 'Close');
+  await simulator.link({ match });
+  await press(page, 'Edit GPS Object Goal area');
+  await field(page, 'GPS Zone Name').fill('penalty area');
+  await press(page, 'Save Settings');
+  await expect(button(page, 'Penalty area')).toBeVisible({ timeout: 20_000 });
+  const [goalArea, ...others] = before.GpsDefinedZones!;
+  expect(await onBoard(simulator)).toEqual({
+    ...before,
+    GpsDefinedZones: [{ ...goalArea, _name: 'Penalty area' }, ...others],
+    GpsNoGoZones: [flowerBed],
+  });
 });

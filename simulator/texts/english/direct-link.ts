@@ -14,6 +14,8 @@ export const directLink = {
   'robot.direct.link.configuration.parsing.error': 'Error while reading configuration data {0}',
   'robot.direct.link.configuration.error.after.reload':
     'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+  'robot.direct.link.unsent.changes':
+    'The robot has never received these changes, and they have been taken back:',
   'robot.direct.link.stop.connection.title': 'Stop Connection?',
   'robot.direct.link.stop.connection.msg': 'Do you want to stop connection?',
   'robot.direct.link.error.initial.compatibility.title': 'Compatibility Issue',

@@ -62,6 +62,11 @@ export class ConfigurationHandler {
     return this.robot;
   }
 
+  /** False before the first document, and after one that could not be read. */
+  get IsPrepared(): boolean {
+    return !!this.index;
+  }
+
   GetSchemaHandler(): SchemaHandler {
     return this.schemaHandler;
   }

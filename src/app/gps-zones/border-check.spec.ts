@@ -182,6 +182,16 @@ it('goes by the last word of a burst, and takes no old end for that of a new sta
   expect(page.BorderDetailsDialog).toBe(true);
 });
 
+it('hears of the end of a run whose start was never answered', async () => {
+  const { page, pass, robot } = await openPage();
+  page.onOpenBorderDetails(page.GPSItems.find(({ label }) => label === 'Flower bed')!);
+  await pass();
+  await robot.says('WaitingForUserAck', 'Starting');
+  void page.onButtonAction(STOP);
+  await robot.says('Terminated');
+  expect(page.BorderDetailsDialog).toBe(false);
+});
+
 it('clears the state of a robot that has stopped', async () => {
   const { begin, client, page, robot } = await openPage();
   await begin();

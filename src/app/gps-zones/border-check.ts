@@ -7,7 +7,7 @@ import {
   type GPSZoneItem,
 } from '@app/config-model';
 import { CustomActivityIndicatorComponent } from '@app/controls';
-import { DialogService, NsBaseComponent, type Question, text } from '@app/core';
+import { DialogService, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ArrayUtils,
@@ -22,12 +22,13 @@ import {
 import { TapDirective } from '@app/platform';
 import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/robot-link';
 import { BorderZoneDetailsComponent } from './border-details';
+import { BorderQuestions } from './border-questions';
 import { pictureOf } from './look';
 import { failureIn, isEnd, progressOf, stepOf } from './progress';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 const { START, STOP, VALIDATE } = BorderCheckAction;
-const { NO_TRUST, USER_INTERRUPTION, NOTIFY_END, DONE, SUCCESS } = MqttPayload;
+const { NO_TRUST, NOTIFY_END, DONE, SUCCESS } = MqttPayload;
 
 /** In a burst of words only the last one counts. */
 const SETTLED = 50;
@@ -41,6 +42,7 @@ const SETTLED = 50;
     CustomActivityIndicatorComponent,
     TapDirective,
   ],
+  providers: [BorderQuestions],
   templateUrl: './border-check.html',
   styleUrls: ['./list.scss', './border-check.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -70,18 +72,13 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   private readonly link = inject(MqttRobotService);
   private readonly service = inject(RobotDirectLinkService);
   private readonly dialogs = inject(DialogService);
+  private readonly questions = inject(BorderQuestions);
   private words = Subscription.EMPTY;
   private hasEnded = false;
   /** Somebody wanted this run to end. */
   private isStopped = false;
   /** Until the robot has answered, an end is that of the run before. */
   private isStarting = false;
-  /** The question that the robot's last word has led to. */
-  private asked: { word: string; answer: Promise<string | null> } | null = null;
-
-  private get zoneName(): string {
-    return this.SelectedGPSItem?.label ?? '';
-  }
 
   override ngOnInit(): void {
     super.ngOnInit();
@@ -97,7 +94,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
 
   override ngOnDestroy(): void {
     this.hasEnded = true;
-    void this.withdrawQuestion();
+    void this.questions.withdraw();
     this.clearMqttSubscriptions();
     this.storage.storeBoolean('isBorderCheck', false);
     super.ngOnDestroy();
@@ -219,7 +216,10 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       this.isStopped = this.BorderFinished = false;
       this.isStarting = true;
     }
-    if (action === STOP) this.isStopped = true;
+    if (action === STOP) {
+      this.isStopped = true;
+      this.isStarting = false;
+    }
     this.IsLoading = true;
     try {
       const reply = await this.link.robotBorderCheckAction(
@@ -260,7 +260,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     if (failure) this.BorderFailure = failure;
     if (isEnd(word)) {
       if (this.isStarting) return;
-      void this.withdrawQuestion();
+      void this.questions.withdraw();
       if (this.BorderStarted || this.BorderFinished) this.end(word);
       else this.onResetBorderState();
       return;
@@ -272,9 +272,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.CurrentBorderStateInfo = step.info();
     if (step.description) this.CurrentBorderStateDescription = step.description();
     this.BorderStarted = step.isStarted ?? this.BorderStarted;
-    if (this.asked?.word === word) return;
-    // An answer to the last question must not be taken for one to the next.
-    await this.withdrawQuestion();
+    if (this.questions.isOpen(word)) return;
+    await this.questions.withdraw();
     if (!this.hasEnded && this.CurrentBorderState === word) await this.askAbout(word);
   }
 
@@ -284,7 +283,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   }
 
   private end(word: string): void {
-    const name = this.zoneName;
+    const name = this.SelectedGPSItem?.label ?? '';
     // Others may stop the robot, too: then it has verified nothing.
     const isVerified = word === DONE || this.BorderFinished;
     const { BorderFailure: failure } = this;
@@ -319,73 +318,21 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   // What the robot wants to know
 
   private async askAbout(word: string): Promise<void> {
-    const question = this.questions[word]?.();
-    if (!question) return;
+    if (!this.questions.needsAnswer(word)) return;
     if (!this.SelectedGPSItem) {
       if (word === String(NO_TRUST)) this.onQuit();
       return;
     }
-    const ok = text('global.messages.modal.buttons.ok', 'Ok');
-    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
-    const asked = {
-      word,
-      answer: this.dialogs.ask({ ...question, cancelable: false, actions: [ok, cancel] }),
-    };
-    this.asked = asked;
-    const answer = await asked.answer;
-    if (this.asked === asked) this.asked = null;
-    if (this.hasEnded) return;
-    if (answer === ok) {
+    const answer = await this.questions.ask(word, this.SelectedGPSItem.label);
+    if (answer === null || this.hasEnded) return;
+    if (answer) {
       if (word === String(NOTIFY_END)) this.BorderFinished = true;
       // The border counts as confirmed only when the robot has taken that in.
       if ((await this.onBorderAction(VALIDATE)) !== SUCCESS) this.BorderFinished = false;
-    } else if (answer === cancel) {
+    } else {
       await this.onBorderAction(STOP);
       if (!this.hasEnded) this.onQuit();
     }
-  }
-
-  private readonly questions: Partial<
-    Record<string, () => Pick<Question, 'id' | 'title' | 'message'>>
-  > = {
-    [NO_TRUST]: () => ({
-      id: 'confirmationContinueGPSDegradedBorderCheck',
-      title: text('robot.direct.link.gps.quality.low.title', 'Low GPS signal quality detected.'),
-      message: text(
-        'robot.direct.link.gps.border.check.quality.degraded.msg',
-        'Continue GPS border verification when the GPS signal quality has recovered?',
-      ),
-    }),
-    [USER_INTERRUPTION]: () => ({
-      id: 'confirmationInterruptionBorderCheck',
-      title: text('robot.direct.link.gps.border.check.validate.title', 'Border Check Validation'),
-      message: text(
-        'robot.direct.link.gps.border.check.resume.msg',
-        'Resume verification of the GPS border for this parcel? {0}',
-        this.zoneName,
-      ),
-    }),
-    [NOTIFY_END]: () => ({
-      id: 'confirmationAfterBorderCheck',
-      title: text(
-        'robot.direct.link.gps.border.check.visual.verification.title',
-        'Visual Confirmation?',
-      ),
-      message: text(
-        'robot.direct.link.gps.border.check.visual.verification.msg',
-        'Do you confirm, based on visual inspection that the GPS coordinates for the border of this parcel are correct? {0}',
-        this.zoneName,
-      ),
-    }),
-  };
-
-  /** Done when another question can be asked. */
-  private async withdrawQuestion(): Promise<void> {
-    const { asked } = this;
-    const id = asked && this.questions[asked.word]?.().id;
-    if (!id) return;
-    this.dialogs.RemoveCustomOptionsDialogId.next(id);
-    await asked.answer;
   }
 
   private onQuit(): void {

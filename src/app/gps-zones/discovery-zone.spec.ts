@@ -13,7 +13,7 @@ const success: SaveResult = { OK: '\nwritten', KO: '', TOAST: null };
 const { GPSDZ_NO_WIRE } = GPSZoneType;
 
 /** The list with a robot that answers each sending with the next of these. */
-function openList(...answers: SaveResult[]) {
+function openList(answers: SaveResult[], prepare: (config: ConfigData) => void = () => undefined) {
   const handler = () => ConfigurationHandler.GetInstance();
   load('Vantile');
   const { sessionInfo } = TestBed.inject(ApplicationContext);
@@ -29,6 +29,7 @@ function openList(...answers: SaveResult[]) {
   const reload = vi
     .spyOn(service, 'reloadConfiguration')
     .mockImplementation((done) => done?.(true));
+  prepare(handler().GetConfigData());
   const told = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
   const { componentInstance: page, componentRef } = TestBed.createComponent(
     RobotDiscoveryZoneComponent,
@@ -65,7 +66,7 @@ function openList(...answers: SaveResult[]) {
 afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
 
 it('keeps a refused edit in its editor, and out of the next sending', async () => {
-  const { find, mow, page, sent, told, unsent } = openList(refusal('Storage is full'), success);
+  const { find, mow, page, sent, told, unsent } = openList([refusal('Storage is full'), success]);
   await mow('Flower bed');
   expect(told()).toEqual(['Error while updating robot\n\nStorage is full']);
   expect(page.GPSZoneDetailsDialog).toBe(true);
@@ -79,9 +80,15 @@ it('keeps a refused edit in its editor, and out of the next sending', async () =
   expect(GpsDefinedZones!.map(({ _name }) => _name)).not.toContain('Meadow');
 });
 
+it('sends nothing that somebody else has left unsent, and says so', () => {
+  const { told, unsent } = openList([], ({ Infos }) => (Infos.RobotName = 'Polo field'));
+  expect(told()).toEqual([expect.stringContaining('RobotName: Polo field')]);
+  expect(unsent()).toEqual([]);
+});
+
 it('deletes again with the shares that the robot has asked for, and else not at all', async () => {
   const wrongShares = refusal('The Parcel Percentage are invalid: 95');
-  const { find, page, sent, shares, told, unsent } = openList(wrongShares, success, wrongShares);
+  const { find, page, sent, shares, told, unsent } = openList([wrongShares, success, wrongShares]);
   const correct = vi.spyOn(shares, 'openWorkPercentageSettings').mockResolvedValueOnce(true);
   await page.onDeleteItem(find('Flower bed'));
   expect(sent).toHaveLength(2);
@@ -96,7 +103,7 @@ it('deletes again with the shares that the robot has asked for, and else not at 
 });
 
 it('lets nobody go on before it is known what the robot has', async () => {
-  const { mow, page, reload, unsent } = openList(refusal('Request Timeout'));
+  const { mow, page, reload, unsent } = openList([refusal('Request Timeout')]);
   const left = vi.fn();
   page.Close.subscribe(left);
   reload.mockImplementation((done) => done?.(false));

@@ -6,6 +6,7 @@ import {
   type GPSObject,
   type GPSZoneItem,
 } from '@app/config-model';
+import { changedThings } from '@app/configurator/document/checks';
 import { DialogService, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
@@ -13,11 +14,14 @@ import {
   type ConfigData,
   type GPSDefinedZone,
   GPSZoneType,
+  Severity,
+  ToastMessage,
   ToolbarActions,
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { ConfigurationSending, RobotDirectLinkService } from '@app/robot-link';
+import { answers, questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
 import { WorkShares } from './work-shares';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
@@ -76,12 +80,27 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
     this.CanEdit = this.verifyClaim(this.ClaimKeys.CanSaveConfiguration);
-    this.parseGpsZoneConfiguration();
+    this.takeBackEdits();
   }
 
   override ngOnDestroy(): void {
     this.hasEnded = true;
     super.ngOnDestroy();
+  }
+
+  /** The configurator leaves its edits behind when the link is lost for good. They must not go with what is sent here. */
+  private takeBackEdits(): void {
+    const handler = ConfigurationHandler.GetInstance();
+    const current = handler.GetConfig(this.config);
+    const edits = current ? changedThings(current, this.config, handler) : [];
+    this.callOff();
+    if (!edits.length) return;
+    const message = text(
+      'robot.direct.link.unsent.changes',
+      'The robot has never received these changes, and they have been taken back:',
+    );
+    const lines = edits.map((edit) => `\n • ${edit}`).join('');
+    this.toast.AddMessage(new ToastMessage(message + lines, Severity.Warning, 0));
   }
 
   parseGpsZoneConfiguration(): void {
@@ -104,18 +123,9 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     if (this.hasEnded) return;
     this.parseGpsZoneConfiguration();
     if (isReloaded || hasConfirmed) return;
-    const retry = text('global.messages.modal.buttons.retry', 'Retry');
-    const answer = await this.dialogs.askAnyway({
-      cancelable: false,
-      title: text('global.messages.error.title', 'Oops something went wrong!'),
-      message: text(
-        'robot.direct.link.configuration.error.after.reload',
-        'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
-      ),
-      actions: [text('global.messages.modal.buttons.quit', 'Quit'), retry],
-    });
+    const answer = await this.dialogs.askAnyway(questions.unanswered());
     if (this.hasEnded) return;
-    if (answer === retry) await this.reload(false);
+    if (answer === answers.retry()) await this.reload(false);
     else this.Close.emit(null);
   }
 
@@ -140,20 +150,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   }
 
   private async confirmationBeforeNewDiscovery(): Promise<boolean> {
-    const ok = text('global.messages.modal.buttons.ok', 'Ok');
-    const answer = await this.dialogs.ask({
-      cancelable: true,
-      title: text(
-        'robot.direct.link.overwrite.old.zone.coordinates.title',
-        'The selected GPS object has already been discovered',
-      ),
-      message: text(
-        'robot.direct.link.overwrite.old.zone.coordinates.msg',
-        'Overwrite existing coordinates?',
-      ),
-      actions: [ok],
-    });
-    return answer === ok;
+    return (await this.dialogs.ask(questions.overwrite())) === answers.ok();
   }
 
   // Creating and editing
@@ -209,47 +206,17 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     if (OK || KO) await this.reload(!!OK && !unconfirmed);
   }
 
-  private async confirmationDialogOnErrorQuit(message: string): Promise<void> {
-    const quit = text('global.messages.modal.buttons.quit', 'Quit');
-    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
-    const answer = await this.dialogs.ask({
-      cancelable: true,
-      title: text('global.messages.error.title', 'Oops something went wrong...'),
-      message,
-      actions: this.CanEdit ? [cancel, quit] : [quit],
-    });
-    if (answer === quit && !this.hasEnded) this.Close.emit(null);
+  private async confirmationDialogOnErrorQuit(failure: string): Promise<void> {
+    const answer = await this.dialogs.ask(questions.broken(failure, this.CanEdit));
+    if (answer === answers.quit() && !this.hasEnded) this.Close.emit(null);
   }
 
   // Deleting
 
   async confirmationToDeleteItem(item: GPSZoneItem): Promise<void> {
-    const remove = text('global.messages.modal.buttons.delete', 'Delete');
-    const question = isDiscovered(item)
-      ? text(
-          'robot.direct.link.delete.gps.zone.with.coordinates.msg',
-          'Are you sure to delete the GPS object: {0} with defined coordinates?',
-          item.label,
-        )
-      : text(
-          'robot.direct.link.delete.gps.zone.msg',
-          'Are you sure to delete the GPS object: {0}?',
-          item.label,
-        );
-    const children = this.childrenOf(item);
-    const names = children.map(({ ParcelId, _name }) => `\n- ${ParcelId}: ${_name}`).join(',');
-    const alsoGone = text(
-      'robot.direct.link.delete.gps.zone.child.msg',
-      'The below no wire childen will also be removed: {0}?',
-      names,
-    );
-    const answer = await this.dialogs.ask({
-      cancelable: true,
-      title: text('robot.direct.link.delete.gps.zone.title', 'Delete current GPS Object?'),
-      message: children.length ? `${question}\n${alsoGone}` : question,
-      actions: [remove, text('global.messages.modal.buttons.cancel', 'Cancel')],
-    });
-    if (answer === remove && !this.hasEnded) await this.onDeleteItem(item);
+    const question = questions.remove(item.label, isDiscovered(item), this.childrenOf(item));
+    const answer = await this.dialogs.ask(question);
+    if (answer === answers.remove() && !this.hasEnded) await this.onDeleteItem(item);
   }
 
   private childrenOf({ type, id }: GPSZoneItem): GPSDefinedZone[] {

@@ -39,7 +39,9 @@ export class ConfiguratorLocalComponent extends ConfiguratorBase {
     this.changes = handler.ConfigHasChanged().subscribe(() => {
       if (handler.GetConfigData() === this.configData) return;
       this.hold(handler);
-      this.LoadParameters();
+      // Whoever has read a broken document says so. Its remains are shown to nobody.
+      if (handler.IsPrepared) this.LoadParameters();
+      else this.ConfigSet = false;
     });
   }
 

@@ -1,0 +1,69 @@
+import { type Question, text } from '@app/core';
+import type { GPSDefinedZone } from '@app/model';
+
+const ok = () => text('global.messages.modal.buttons.ok', 'Ok');
+const quit = () => text('global.messages.modal.buttons.quit', 'Quit');
+const cancel = () => text('global.messages.modal.buttons.cancel', 'Cancel');
+const retry = () => text('global.messages.modal.buttons.retry', 'Retry');
+const remove = () => text('global.messages.modal.buttons.delete', 'Delete');
+
+export const answers = { ok, quit, retry, remove };
+
+/** What the list of GPS objects asks. */
+export const questions = {
+  overwrite: (): Question => ({
+    cancelable: true,
+    title: text(
+      'robot.direct.link.overwrite.old.zone.coordinates.title',
+      'The selected GPS object has already been discovered',
+    ),
+    message: text(
+      'robot.direct.link.overwrite.old.zone.coordinates.msg',
+      'Overwrite existing coordinates?',
+    ),
+    actions: [ok()],
+  }),
+
+  remove(name: string, hasBorder: boolean, children: GPSDefinedZone[]): Question {
+    const question = hasBorder
+      ? text(
+          'robot.direct.link.delete.gps.zone.with.coordinates.msg',
+          'Are you sure to delete the GPS object: {0} with defined coordinates?',
+          name,
+        )
+      : text(
+          'robot.direct.link.delete.gps.zone.msg',
+          'Are you sure to delete the GPS object: {0}?',
+          name,
+        );
+    const alsoGone = text(
+      'robot.direct.link.delete.gps.zone.child.msg',
+      'The below no wire childen will also be removed: {0}?',
+      children.map(({ ParcelId, _name }) => `\n- ${ParcelId}: ${_name}`).join(','),
+    );
+    return {
+      cancelable: true,
+      title: text('robot.direct.link.delete.gps.zone.title', 'Delete current GPS Object?'),
+      message: children.length ? `${question}\n${alsoGone}` : question,
+      actions: [remove(), cancel()],
+    };
+  },
+
+  /** No document can be made of what is there. */
+  broken: (failure: string, canEdit: boolean): Question => ({
+    cancelable: true,
+    title: text('global.messages.error.title', 'Oops something went wrong...'),
+    message: failure,
+    actions: canEdit ? [cancel(), quit()] : [quit()],
+  }),
+
+  unanswered: (): Question => ({
+    cancelable: false,
+    title: text('global.messages.error.title', 'Oops something went wrong!'),
+    message: text(
+      'robot.direct.link.configuration.error.after.reload',
+      'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+    ),
+    actions: [quit(), retry()],
+  }),
+};
