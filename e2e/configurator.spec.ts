@@ -32,7 +32,7 @@ async function configure(page: Page, email = 'technician@example.com'): Promise<
   await expect(robotName(page)).toBeVisible({ timeout: 15_000 });
 }
 
-test('three changes reach the robot, and nothing else', async ({ page }) => {
+test('three changes reach the robot, and nothing else @tablet', async ({ page }) => {
   await signIn(page, 'technician@example.com');
   await page.locator('robot-list-item').filter({ hasText: MOWER }).locator('.robot').click();
   await press(page, 'Parameters');
@@ -65,7 +65,8 @@ test('three changes reach the robot, and nothing else', async ({ page }) => {
   await expect(box(page, 'NORTH')).toContainText('31%');
   await expect(box(page, 'SOUTH')).toContainText(/29%.*60 mm/s);
   await press(page, 'Back');
-  await expect(page).toHaveURL(/\/robot\//);
+  await expect(shown(page).locator('configurator')).toHaveCount(0);
+  await expect(question(page)).toHaveCount(0);
 });
 
 test('without a network nothing that was edited is lost', async ({ page, context }) => {
@@ -115,6 +116,24 @@ test('a robot that is offline has not taken anything, also after a restart', asy
   await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
   await page.reload();
   await expect(question(page)).toContainText('have not been sent successfully');
+});
+
+test('the back button ends a transfer, but takes no edits along unasked', async ({ page }) => {
+  await configure(page);
+  await robotName(page).fill('Polo field');
+  await press(page, 'Send to the robot');
+  await expect(page.getByText("Uploading robots's configuration")).toBeVisible();
+  await page.goBack();
+  await expect(question(page)).toContainText('RobotName: Polo field');
+  await answer(page, 'Close');
+  await expect(robotName(page)).toHaveValue('Polo field');
+  await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
+
+  await press(page, 'Read from the robot');
+  await answer(page, 'Load from robot');
+  await expect(robotName(page)).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL(/robots-list/);
 });
 
 test('who loses sight of the reading can ask again', async ({ page, simulator }) => {

@@ -62,7 +62,7 @@ const ways: [way: string, kind: Pointer, leave: (page: Page) => Promise<unknown>
 ];
 
 for (const [way, kind, leave] of ways) {
-  test(`a week planned by ${kind} and left by ${way} reaches the robot as drawn`, async ({
+  test(`a week planned by ${kind} and left by ${way} reaches the robot as drawn @tablet`, async ({
     page,
   }) => {
     await open(page);
@@ -131,7 +131,7 @@ for (const kind of ['touch', 'mouse'] as const) {
   });
 }
 
-test('what cannot be done is said, and changes nothing', async ({ page }) => {
+test('what cannot be done is said, and changes nothing @tablet', async ({ page }) => {
   await open(page);
   await drag(page, 'touch', ['North', 'Monday', 7.25], 10);
   await expect(page.getByText('Unlock to edit')).toBeVisible();
