@@ -115,6 +115,11 @@ test('a registration is sent once, and survives refusals and a lost network', as
   await expect(page.getByText('The passwords must be identical')).toBeHidden();
   await onSlide(page, 'Next').click();
   await fillAll(page, site);
+  // A phone's keyboard takes half of the window.
+  const size = page.viewportSize()!;
+  await page.setViewportSize({ ...size, height: 480 });
+  await expect(field(page, 'Phone number')).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(size);
 
   await onSlide(page, 'Confirmation').click();
   await expect(page.getByText('Provided email already exists!')).toBeVisible();
@@ -158,6 +163,13 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
 
   const robot = privateRobots.find(({ entityId }) => !entityId)!;
   await enter(robot.serial, robot.code);
+  // Nobody is held by a robot that no dealer has sold, or has to type anything twice.
+  await simulator.answer('Robot/Find', { status: 200, body: { Name: 'Lawn' }, failures: 1 });
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('This robot has no dealer yet.')).toBeVisible();
+  await fillAll(page, { 'Robot name': 'Second', 'Station identifier': 'Shed' });
+  await onSlide(page, 'Back').click();
+  await expect(field(page, 'Serial number')).toHaveValue(robot.serial);
   await context.setOffline(true);
   await onSlide(page, 'Validate').click();
   await expect(page.getByText('Please activate network!')).toBeVisible();
@@ -165,7 +177,7 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await context.setOffline(false);
   await expect(page.getByText('Please activate network!')).toBeHidden();
   await onSlide(page, 'Validate').click();
-  await fillAll(page, { 'Robot name': 'Second', 'Station identifier': 'Shed' });
+  await expect(field(page, 'Station identifier')).toHaveValue('Shed');
   await simulator.fail('Robot/AddRobot');
   await onSlide(page, 'Validate').click();
   await expect(page.getByText('The cloud could not do this.')).toBeVisible();
@@ -175,7 +187,9 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await expect(field(page, 'Serial number')).toHaveValue('');
 
   await press(page, 'Menu');
+  await simulator.fail('GET /api/user/self/settings');
   await press(page, 'My profile');
+  await press(page, 'Retry');
   await expect(field(page, 'First name')).not.toHaveValue('');
   // The name is saved, the formats are not: only these are still to be saved.
   await simulator.fail('PUT /api/user/self/settings');

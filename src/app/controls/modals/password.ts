@@ -96,6 +96,11 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     this.CanSubmit = this.canApply();
   }
 
+  /** The return key leads on; only the button ends this. */
+  protected stay(event: Event): void {
+    if (event.target instanceof HTMLInputElement) event.preventDefault();
+  }
+
   /** Once the field can be written in. */
   protected focus(index: number): void {
     setTimeout(() => this.fields().at(index)?.nativeElement?.focus(), 50);
