@@ -127,9 +127,9 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
     request.subscribe({
       next: (ids) => {
         if (Array.isArray(ids)) edited.Ids = [...ids];
-        robot.Notifications = edited.ChannelIds.length
-          ? edited
-          : newConfiguration(robot.SerialNumber);
+        if (!edited.ChannelIds.length) robot.Notifications = newConfiguration(robot.SerialNumber);
+        // Without its ids the choice could not be taken back: then it is read anew before it is changed.
+        else robot.Notifications = edited.Ids?.length ? edited : undefined;
         this.Close();
         setTimeout(
           () =>

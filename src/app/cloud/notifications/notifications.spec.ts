@@ -111,8 +111,12 @@ it('shows what is unread as its kind wants it, and marks toasts as read when the
   expect(Items.map(({ IsRead }) => IsRead)).toEqual([false, true, true, false, false, false]);
 
   notifications.GetLastNotifications().subscribe();
-  list()[0].flush([]);
+  list()[0].flush({});
   expect(notifications.Notifications.value.Items).toBe(Items);
+  // Deleted on another device.
+  notifications.GetLastNotifications().subscribe();
+  list()[0].flush([]);
+  expect(notifications.Notifications.value.Items).toEqual([]);
 
   notifications.GetLastNotifications().subscribe();
   list()[0].flush([item(7, Display.Toast, Category.Info)]);

@@ -110,11 +110,12 @@ export class NotificationsService extends BaseService {
 
   readonly GetUnread = () => this.Get<number>(MOBILE, ['unread']);
 
-  /** The list comes out on `Notifications` too; an empty one leaves what is shown. */
+  /** The list comes out on `Notifications` too. */
   GetLastNotifications(): Observable<NotificationItem[]> {
     return this.Get<NotificationItem[]>(MOBILE, ['last', 50]).pipe(
       tap((items) => {
-        if (Array.isArray(items) && items.length) this.publish(items);
+        // Offline, the device answers with an empty record.
+        if (Array.isArray(items)) this.publish(items);
       }),
     );
   }

@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { Client } from '../simulator/testing/client';
+import { press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const DEALER = 'dealer@example.com';
+/** The dealer wants to hear of its alarms. */
+const WATCHED = 'TCVL6848';
+
+const badge = (page: Page) => shown(page).locator('app-toolbar .badge');
+const rows = (page: Page) => shown(page).locator('notifications-center li');
+const popup = (page: Page) => page.locator('notification-popup');
+
+test('an alarm rings the bell and leads to its robot, and is read on every device @tablet', async ({
+  page,
+  cloud,
+  simulator,
+}) => {
+  await signIn(page, DEALER);
+  await expect(badge(page)).toHaveText('2');
+  await simulator.robot(WATCHED, { status: 'Alarm' });
+  await expect(badge(page)).toHaveText('3');
+
+  await press(page, 'Notifications');
+  const alarm = rows(page).first();
+  await expect(alarm).toContainText('Unread');
+  await alarm.getByText(WATCHED).click();
+  await expect(shown(page).locator('commands')).toContainText(WATCHED);
+  const elsewhere = new Client(cloud);
+  await elsewhere.signIn('dealer');
+  const newest = async () => (await elsewhere.get('NotificationMobile/last/50')).body[0];
+  await expect.poll(newest).toMatchObject({ Sender: WATCHED, IsRead: true });
+});
+
+test('popups come one after the other, and never again once they were closed', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, DEALER);
+  await expect(badge(page)).toHaveText('2');
+  for (const title of ['First', 'Second', 'Third'])
+    await simulator.tell('_notify', {
+      ...{ email: DEALER, title, text: `${title} text`, display: 'Popup' },
+      ...(title === 'Second' && { rich: 'Some **bold** words' }),
+    });
+  const texts = ['First text', 'Some bold words', 'Third text'];
+  const seen = new Set<string>();
+  while (seen.size < texts.length) {
+    // One that is closing is still there for a moment.
+    const open = popup(page).filter({
+      hasText: new RegExp(texts.filter((text) => !seen.has(text)).join('|')),
+    });
+    await expect(open).toHaveCount(1);
+    seen.add((await open.locator('.content').innerText()).trim());
+    await open.getByRole('button', { name: 'Close' }).click();
+  }
+  await expect(badge(page)).toHaveText('2');
+  await expect(popup(page)).toHaveCount(0);
+});
+
+test('a failed save keeps the chosen channels and says so', async ({ page, simulator }) => {
+  await signIn(page, DEALER);
+  await shown(page).locator('app-container').waitFor();
+  await page.goto(`/robot/${WATCHED}`);
+  await press(page, 'More');
+  await page.getByRole('menuitem', { name: 'Notification Config' }).click();
+  const settings = page.locator('notification-config');
+  const email = settings.getByRole('switch', { name: 'E-mail' });
+  const update = settings.getByRole('button', { name: 'Update' });
+  await expect(email).toHaveAttribute('aria-checked', 'false');
+  await expect(update).toBeDisabled();
+  await email.click();
+  await simulator.fail('PUT /api/UserNotificationConfiguration');
+  await update.click();
+  await expect(page.locator('custom-toast')).toContainText('The cloud could not do this');
+  await expect(email).toHaveAttribute('aria-checked', 'true');
+  await update.click();
+  await expect(settings).toHaveCount(0);
+  await expect(page.locator('custom-toast').last()).toContainText('have been saved');
+  const [, saved] = await simulator.requests('PUT /api/UserNotificationConfiguration');
+  expect(saved.body).toMatchObject({ RobotSerial: WATCHED, ChannelIds: [2, 4, 1] });
+});
+
+test('what was deleted on another device is gone here too, and the empty list says so', async ({
+  page,
+  cloud,
+}) => {
+  await signIn(page, DEALER);
+  await press(page, 'Notifications');
+  await expect(rows(page)).toHaveCount(6);
+  const elsewhere = new Client(cloud);
+  await elsewhere.signIn('dealer');
+  const all = (await elsewhere.get('NotificationMobile/last/50')).body as { Id: number }[];
+  await elsewhere.post(
+    'Notification/delete/all',
+    all.map(({ Id }) => Id),
+  );
+  await expect(rows(page)).toHaveCount(0);
+  // Nothing covers it.
+  await shown(page).getByText('No Data').click({ trial: true });
+});

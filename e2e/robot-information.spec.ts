@@ -1,0 +1,67 @@
+import { press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
+import { expect, test } from './support/test';
+
+const ROBOT = 'TCVL6848';
+
+test('a failed load can be tried again, and what staff change is saved or said to have failed @tablet', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.fail(`GET /api/Robot/${ROBOT}/version`);
+  await signIn(page, 'staff@example.com');
+  await shown(page).locator('app-container').waitFor();
+  await page.goto(`/robot-informations/${ROBOT}`);
+  const screen = shown(page);
+  await screen.locator('.notice').getByRole('button', { name: 'Refresh' }).click();
+  await expect(screen.locator('general-information')).toContainText(ROBOT);
+  await expect(screen.locator('vpn-information')).toContainText('tcvl6848.vpn.example.com');
+
+  // The choice stays on screen until the cloud has it.
+  await press(page, 'Select FieldTypes configuration');
+  const editor = page.locator('field-types-edit');
+  const type = editor.getByRole('checkbox', { checked: false }).first();
+  const name = (await type.innerText()).trim();
+  await type.click();
+  await simulator.fail(`PUT /api/fieldtype/${ROBOT}`);
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('custom-toast')).toContainText('The cloud could not do this');
+  await expect(editor.getByRole('checkbox', { name, checked: true })).toBeVisible();
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(editor).toHaveCount(0);
+  await expect(screen.locator('field-types')).toContainText(name);
+});
+
+test('what could not be read is never saved back, and the version in force stays in sight', async ({
+  page,
+  simulator,
+}) => {
+  await simulator.fail(`GET /api/fieldtype/${ROBOT}`, 2);
+  await signIn(page, 'technician@example.com');
+  await shown(page).locator('app-container').waitFor();
+  await page.goto(`/robot-informations/${ROBOT}`);
+  const failure = page.locator('custom-toast').getByText('The cloud could not do this');
+  await shown(page).locator('field-types').getByRole('button', { name: 'Retry' }).click();
+  await expect(failure).toBeVisible();
+  await expect(page.locator('field-types-edit')).toHaveCount(0);
+  await press(page, 'Retry');
+  await expect(
+    page.locator('field-types-edit').getByRole('checkbox', { checked: true }),
+  ).not.toHaveCount(0);
+  await page.locator('field-types-edit').getByRole('button', { name: 'Close' }).click();
+  await expect(failure).toBeHidden();
+
+  const software = shown(page).locator('software-information');
+  const wish = async (version: string) => {
+    await press(page, 'Edit Robot Version');
+    const picker = page.locator('list-item-picker');
+    await picker.getByRole('option', { name: version }).click();
+    await picker.getByRole('button', { name: 'Select' }).click();
+  };
+  await simulator.fail(`PUT /api/Robot/${ROBOT}/version`);
+  await wish('5.2.0');
+  await expect(failure).toBeVisible();
+  await expect(software).toContainText('5.1.4 (set for this robot)');
+  await wish('5.2.0');
+  await expect(software).toContainText('5.2.0 (set for this robot)');
+});
