@@ -1,0 +1,35 @@
+import { TestBed } from '@angular/core/testing';
+import { FleetDashboardService, NotificationsService, provideCloud } from '@app/cloud';
+import { FleetRobotItem, NotificationConfiguration } from '@app/model';
+import { MODAL_CONTEXT } from '@app/platform';
+import { of } from 'rxjs';
+import { NotificationConfigComponent } from './configuration';
+
+it('takes a choice back by its ids, also when the cloud has not told them with the save', async () => {
+  const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1', Notifications: null });
+  TestBed.configureTestingModule({
+    providers: [provideCloud(), { provide: MODAL_CONTEXT, useValue: { selected: robot } }],
+  });
+  const notifications = TestBed.inject(NotificationsService);
+  const channels = [{ Id: 4, Name: 'E-mail', ResourceKey: 'mail', Order: 1 }];
+  vi.spyOn(notifications, 'GetChannels').mockReturnValue(of(channels) as never);
+  vi.spyOn(notifications, 'AddConfiguration').mockReturnValue(of(null) as never);
+  const remove = vi.spyOn(notifications, 'DeleteConfigurations').mockReturnValue(of(null));
+  vi.spyOn(TestBed.inject(FleetDashboardService), 'GetNotificationListConfigs').mockImplementation(
+    async () => {
+      robot.Notifications = Object.assign(new NotificationConfiguration(), {
+        ...{ Ids: [71], ChannelIds: [4], RobotSerial: 'VL1', NotificationTypeId: 1 },
+      }) as never;
+    },
+  );
+  const turn = async (isOn: boolean) => {
+    const settings = TestBed.createComponent(NotificationConfigComponent).componentInstance;
+    settings.ngOnInit();
+    await vi.waitFor(() => expect(settings.Channels).toHaveLength(1));
+    settings.onChannelChange(isOn, channels[0]);
+    settings.Update();
+  };
+  await turn(true);
+  await turn(false);
+  expect(remove).toHaveBeenCalledExactlyOnceWith([71]);
+});
