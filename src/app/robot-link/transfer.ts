@@ -56,11 +56,15 @@ export class RobotDirectLinkService {
 
   // The capture
 
-  /** Keeps the capture for the next start of the application. False when there is nothing to keep. */
+  /**
+   * Keeps the capture for the next start of the application. False when there is nothing to keep: points that have been
+   * deleted stay away, those that have only been taken back can still be had.
+   */
   async MapModelSerialize(): Promise<boolean> {
     const { Discovery, GpsZone } = this.MapData;
     const { captureHistory, captureHistoryIndex } = Discovery;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
+    if (!captureHistory.length) this.context.sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
     if (!robot || !captureHistory.length || captureHistoryIndex < 0) return false;
     const zone = GpsZone?.data as { _name?: string; Name?: string } | null | undefined;
     const history: DiscoveryHistory = {

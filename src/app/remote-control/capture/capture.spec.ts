@@ -138,6 +138,47 @@ it('stores what is recorded once a second, and at once when the application is l
   await record(9);
   remote.foreground.left$.next();
   expect(stored()).toBe(9);
+
+  await record(10);
+  // The end of the page on site: the connection goes first, then all that is known of the robot.
+  remote.link.stopMqttConnection();
+  ConfigurationHandler.GetInstance().ClearAll();
+  remote.fixture.destroy();
+  expect(stored()).toBe(10);
+});
+
+it('brings back what was taken back, and nothing that was deleted', async () => {
+  await open('Training field');
+  const service = TestBed.inject(RobotDirectLinkService);
+  await stand(1);
+  await capture.onStoreCurrentPosition();
+  await remote.pass(1100);
+  capture.rebuildHistory('undo');
+  await remote.pass(1100);
+  expect(await service.MapModelDeserialization()).toBe(true);
+  capture.rebuildHistory('redo');
+  void capture.onRemovePositions();
+  await remote.pass(10);
+  await answer('Delete All?');
+  await remote.pass(1100);
+  expect(await service.MapModelDeserialization()).toBe(false);
+});
+
+it('congratulates nobody on a border that the robot may not have', async () => {
+  await open('Flower bed');
+  const finishing = remote.fixture.debugElement.injector.get(Finishing);
+  const left: unknown[] = [];
+  finishing.done$.subscribe((zone) => left.push(zone));
+  for (const metres of [1, 2, 3]) {
+    await stand(metres);
+    await capture.onStoreCurrentPosition();
+  }
+  capture.accept(capture.points);
+  vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({ Result: true });
+  void finishing.onSaveCoordinates();
+  await remote.pass(20_000);
+  expect(toasts.at(-1)).toContain('Please verify if data has been correctly received');
+  expect([dialog, left]).toEqual([undefined, [null]]);
 });
 
 it('follows the bends of the border by itself', async () => {

@@ -4,7 +4,7 @@ import { ApplicationContext, DialogService, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { GpsQuality, GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
 import { MapService } from '@app/map';
-import { Foreground, type LatLng, type MapMarker, type MapView } from '@app/platform';
+import { type LatLng, type MapMarker, type MapView } from '@app/platform';
 import {
   type CapturedPoint,
   CaptureMode,
@@ -60,7 +60,6 @@ export class Capture implements OnDestroy {
   private readonly dialogs = inject(DialogService);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
-  private readonly foreground = inject(Foreground);
   private readonly ngZone = inject(NgZone);
 
   private get steps() {
@@ -124,10 +123,8 @@ export class Capture implements OnDestroy {
         if (this.settings.AutoCaptureMode) this.reference = this.pose;
       }),
     );
-    // Nobody knows whether there will be a later.
-    life.add(
-      merge(this.foreground.left$, fromEvent(window, 'pagehide')).subscribe(() => this.store()),
-    );
+    // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
+    life.add(merge(session.taken$, fromEvent(window, 'pagehide')).subscribe(() => this.store()));
   }
 
   onMapReady(view: MapView): void {

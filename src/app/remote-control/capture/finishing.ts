@@ -3,7 +3,12 @@ import { Subject } from 'rxjs';
 import { ApplicationContext, Logger } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { GPSZoneType, Severity } from '@app/model';
-import { ConfigurationSending, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import {
+  ConfigurationSending,
+  MqttRobotService,
+  RobotDirectLinkService,
+  type SaveResult,
+} from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { Capture } from './capture';
 import { toGeoPoint } from './ring';
@@ -73,28 +78,31 @@ export class Finishing {
     if (!zone || !capture.CanSave || session.AwaitingUserAction) return;
     // Under the name of the object, which is let go of in the end.
     capture.store();
-    if (!(await session.whileAwaiting(() => this.save(zone)))) return;
+    const saved = await session.whileAwaiting(() => this.save(zone));
+    if (!saved) return;
     if (service.MapData.GpsZone === zone) service.MapData.GpsZone = null;
-    const mustBeVerified = await this.shallVerify(zone);
+    // Nobody is congratulated on what the robot may not have.
+    const mustBeVerified = !saved.unconfirmed && (await this.shallVerify(zone));
     if (capture.isOpen) this.done$.next(mustBeVerified ? zone : null);
   }
 
-  private async save(zone: GPSZoneItem): Promise<boolean> {
+  /** Null when the robot doesn't have it. */
+  private async save(zone: GPSZoneItem): Promise<SaveResult | null> {
     const { capture, service } = this;
     const { points, isPath } = capture;
     const ring = isPath ? points : [...points, points[0]];
     storeCoordinates(zone, ring.map(toGeoPoint));
-    const { OK, TOAST } = await this.sending.sendChange({
+    const result = await this.sending.sendChange({
       readers: ['RD', 'Technician'],
       tellBroken: (failure) => {
         this.logger.error(failure);
         return capture.ask(questions.failure(failure), [answers.ok()], true);
       },
     });
-    if (TOAST) this.warnings.show(TOAST);
-    if (!OK) return false;
+    if (result.TOAST) this.warnings.show(result.TOAST);
+    if (!result.OK) return null;
     await new Promise((resolve) => service.reloadConfiguration(resolve));
-    return true;
+    return result;
   }
 
   /** Where no wire is, the robot has to drive along the new border once. */

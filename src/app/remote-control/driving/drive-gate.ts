@@ -22,7 +22,7 @@ export type Driver = 'stick' | 'presence' | 'manoeuvre';
  */
 export class DriveGate {
   driver: Driver | null = null;
-  /** The robot did not answer while somebody drove. Its next answer ends that. */
+  /** The robot does not answer any more. Its next answer ends that. */
   isSilent = false;
   /** When the robot has answered last, or when it was taken. */
   private lastSign = 0;

@@ -51,6 +51,12 @@ export class Driving implements OnDestroy {
     life.add(session.faults$.subscribe(() => this.switchAccelerometer(false)));
     life.add(session.status$.subscribe(({ Traction }) => this.onSpeedChange(Traction)));
     life.add(status.answers$.subscribe(() => this.gate.hearAnswer(performance.now())));
+    life.add(
+      status.silence$.subscribe(() => {
+        this.gate.isSilent = true;
+        this.watch();
+      }),
+    );
   }
 
   ngOnDestroy(): void {
@@ -79,11 +85,15 @@ export class Driving implements OnDestroy {
   take(driver: Driver): () => boolean {
     const goesOn = this.gate.take(driver, performance.now());
     this.status.forget();
+    this.watch();
+    return goesOn;
+  }
+
+  private watch(): void {
     this.MapUpdateTimer.unsubscribe();
     this.MapUpdateTimer = this.zone.runOutsideAngular(() =>
       timer(WATCH, WATCH).subscribe(() => this.onStateRefresh()),
     );
-    return goesOn;
   }
 
   /** Whoever drives has to begin with a new touch. */
@@ -184,7 +194,7 @@ export class Driving implements OnDestroy {
   onSpeedChange({ LeftSpeed, RightSpeed }: GeneralStatus['Traction']): void {
     const [left, right] = [LeftSpeed, RightSpeed].map((speed) => cleanMqttValue(speed, 1) ?? 0);
     const speed = Math.min(Math.abs((left + right) / 2), 1);
-    this.SpeedRealBS.next(this.RobotIsMoving ? speed : 0);
+    this.SpeedRealBS.next(this.RobotIsMoving || this.RobotIsAutoMoving ? speed : 0);
   }
 
   /** A question without an answer is given up after a second, so a silent robot is asked once a second. */

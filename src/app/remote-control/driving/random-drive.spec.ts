@@ -2,7 +2,7 @@ import { openRemote } from '../testing/remote';
 
 const STEPS = 10_000;
 const PATIENCE = 2000;
-const SLICE = 25;
+const SLICE = 50;
 /** The manoeuvre pauses so long between its last step and its stop. */
 const PAUSE = 250;
 
@@ -82,7 +82,7 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     const isFine = word === 'ready' && !isFaulty && !isHidden && now() - lastSign < PATIENCE;
     const isSteered = hand !== null && !isAsked;
     const isManoeuvre = steps > 0 && Math.abs(speed) === 0.3 && topic.includes('linear');
-    if (isManoeuvre) steps--;
+    if (isManoeuvre && --steps === 0) isFreeSince = now();
     if (!isFine || !(isSteered || isManoeuvre)) {
       wrong.push(`${speed} on ${topic} after ${history.slice(-12).join(', ')}`);
     }

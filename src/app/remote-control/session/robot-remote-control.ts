@@ -139,11 +139,12 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
       : text('robot.direct.link.border.discovery.title', 'Robot GPS Area');
   }
 
+  /** How a robot is that doesn't answer nobody knows. */
   protected get stateLine(): string {
     return text(
       'robot.direct.link.control.state.title',
       'Connection Status: {0}',
-      this.session.CurrentControlState ?? '?',
+      (!this.driving.isSilent && this.session.CurrentControlState) || '?',
     );
   }
 

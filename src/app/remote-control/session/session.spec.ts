@@ -110,6 +110,18 @@ it('notices a robot that no longer answers, and believes its next answer', async
   await drive();
 });
 
+it('notices that also while nobody drives', async () => {
+  await ready();
+  const { nativeElement } = remote.fixture;
+  remote.robot.answers = false;
+  await remote.pass(6100);
+  expect(nativeElement.textContent).toContain('Connection Status: ?');
+  remote.robot.answers = true;
+  await remote.pass(1300);
+  expect(nativeElement.textContent).toContain('Connection Status: ready');
+  await drive();
+});
+
 it('goes on asking when one answer is lost', async () => {
   await ready();
   remote.finger('down');
@@ -217,6 +229,7 @@ describe('the way out of a collision', () => {
   ])('ends with %s', async (_, end) => {
     await remote.pass(900);
     expect(remote.sent()).toContainEqual(back);
+    expect(remote.driving.SpeedRealBS.value).toBe(0.5);
     end();
     expect(remote.sent()[0]).toEqual(zero);
     await remote.pass(5000);

@@ -36,7 +36,7 @@ const STAYS_OPEN = 6000;
           }
         </div>
         <div class="part state" role="status">
-          {{ session.CurrentControlStateInfo }}
+          {{ driving.isSilent ? '' : session.CurrentControlStateInfo }}
           @if (isReady) {
             <img alt="" [src]="wifi" />
           } @else {

@@ -9,6 +9,8 @@ const LOST = 1000;
 @Injectable()
 export class StatusRequests implements OnDestroy {
   readonly answers$ = new Subject<GeneralStatus>();
+  /** A regular question has got no answer until the next one was due. */
+  readonly silence$ = new Subject<void>();
   private askedAt: number | null = null;
   private answers = Subscription.EMPTY;
   private pace = Subscription.EMPTY;
@@ -55,9 +57,13 @@ export class StatusRequests implements OnDestroy {
   /** Now and then while the robot stands, as long as `isWanted`. */
   every(first: number, period: number, isWanted: () => boolean): void {
     this.rest();
+    let last: number | null = null;
     this.pace = this.zone.runOutsideAngular(() =>
       timer(first, period).subscribe(() => {
-        if (isWanted()) this.ask();
+        if (!isWanted()) return;
+        if (last !== null && last === this.askedAt) this.zone.run(() => this.silence$.next());
+        this.ask();
+        last = this.askedAt;
       }),
     );
   }
