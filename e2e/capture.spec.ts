@@ -44,9 +44,11 @@ async function sentBorder(simulator: Simulator) {
   };
 }
 
-/** The border that is being recorded anew is the one thing on the map that is black. */
+/** The object that is recorded is the one thing on the map that is black. Around the robot there is none at first. */
 async function blackPixels(page: Page): Promise<number> {
-  const picture = (await page.locator('map-view').screenshot()).toString('base64');
+  const { x, y, width, height } = (await page.locator('map-view').boundingBox())!;
+  const clip = { x: x + width / 2 - 100, y: y + height / 2 - 100, width: 200, height: 200 };
+  const picture = (await page.screenshot({ clip })).toString('base64');
   return page.evaluate(async (data) => {
     const image = new Image();
     image.src = `data:image/png;base64,${data}`;
@@ -62,7 +64,7 @@ async function blackPixels(page: Page): Promise<number> {
   }, picture);
 }
 
-test('a border is driven, checked, saved and found again', async ({ page, simulator }) => {
+test('a border is driven, checked, saved and found again @tablet', async ({ page, simulator }) => {
   const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
   await page.locator('.maplibregl-marker').waitFor();
   // What is being loaded may be dark.
@@ -113,7 +115,7 @@ test('a border is driven, checked, saved and found again', async ({ page, simula
   });
 });
 
-test('a capture outlives the application, and none is left without a question', async ({
+test('a capture outlives the application, and none is left without a question @tablet', async ({
   page,
   context,
   simulator,

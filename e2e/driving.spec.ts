@@ -64,7 +64,7 @@ test("the open status strip is in nobody's way @tablet", async ({ page, simulato
   }
 });
 
-test('a robot that frees itself stops for a touch anywhere', async ({ page, simulator }) => {
+test('a robot that frees itself stops for a touch anywhere @tablet', async ({ page, simulator }) => {
   test.slow();
   const remote = await RemoteControl.open(page, simulator);
   await simulator.link({ fault: 'Long Collision,Bumper' });
@@ -81,7 +81,7 @@ test('a robot that frees itself stops for a touch anywhere', async ({ page, simu
   await remote.lift();
 });
 
-test('nothing old reaches the robot when the link comes back', async ({ page, simulator }) => {
+test('nothing old reaches the robot when the link comes back @tablet', async ({ page, simulator }) => {
   test.slow();
   // The robot of this test never stops by itself.
   await simulator.link({ watchdog: false });
@@ -158,7 +158,7 @@ const ends: [string, (remote: RemoteControl) => Promise<unknown>][] = [
   ['a phone that is out of range', (remote) => remote.simulator.link({ gone: true })],
 ];
 for (const [end, act] of ends) {
-  test(`the robot is stopped for ${end}`, async ({ page, simulator }) => {
+  test(`the robot is stopped for ${end} @tablet`, async ({ page, simulator }) => {
     test.slow();
     await simulator.link({ watchdog: false });
     const remote = await RemoteControl.open(page, simulator);
