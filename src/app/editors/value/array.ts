@@ -62,6 +62,8 @@ import { writeValue } from './write-value';
   styles: `
     :host {
       display: grid;
+      /* Large letters put the buttons below a field; they don't push them out of the page. */
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--space-1);
     }
 
