@@ -11,6 +11,7 @@ export class Wifi {
   /** Of the network that the phone is in. */
   name = '';
   isLocationOn = true;
+  private wasAsked = false;
 
   private get isAndroid(): boolean {
     return Capacitor.getPlatform() === 'android';
@@ -18,15 +19,20 @@ export class Wifi {
 
   async read(): Promise<void> {
     if (!this.isAndroid) return;
-    try {
-      const { ssid } = await CapacitorWifi.getSsid();
-      this.name = ssid === '<unknown ssid>' ? '' : ssid;
-      // Who may see the names sees none while the phone's location is switched off.
-      this.isLocationOn = !!this.name;
-    } catch {
-      // Not on any Wi-Fi, or not allowed to know.
-      Object.assign(this, { name: '', isLocationOn: true });
-    }
+    const name = await this.readName().catch(() => null);
+    this.name = name ?? '';
+    // Who may see the names sees none while the phone's location is switched off.
+    this.isLocationOn = name !== '';
+  }
+
+  /** Fails without any Wi-Fi; null for an application that is not allowed to know. */
+  private async readName(): Promise<string | null> {
+    const { location } = await CapacitorWifi.checkPermissions();
+    // Without the permission each question for the name asks for it again, above the hands of whoever drives.
+    if (location !== 'granted' && this.wasAsked) return null;
+    this.wasAsked = true;
+    const { ssid } = await CapacitorWifi.getSsid();
+    return ssid === '<unknown ssid>' ? '' : ssid;
   }
 
   async scan(): Promise<string[]> {
