@@ -1,5 +1,6 @@
 import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { BehaviorSubject, Subject, Subscription, timer } from 'rxjs';
+import { MqttPayload } from '@app/model';
 import { cleanMqttValue } from '@app/core';
 import { type GeneralStatus, MqttRobotService } from '@app/robot-link';
 import type { TouchPoint } from '@app/platform';
@@ -69,9 +70,9 @@ export class Driving implements OnDestroy {
     return this.gate.driver === 'manoeuvre';
   }
 
-  /** The robot has stopped answering; its next answer gives the stick back. */
+  /** A robot that was ready has stopped answering; its next answer gives the stick back. */
   get isSilent(): boolean {
-    return this.gate.isSilent;
+    return this.gate.isSilent && this.session.CurrentControlState === MqttPayload.READY;
   }
 
   /** Somebody has the wheel, also before the first speed. */

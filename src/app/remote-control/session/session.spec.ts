@@ -120,6 +120,11 @@ it('notices that also while nobody drives', async () => {
   await remote.pass(1300);
   expect(nativeElement.textContent).toContain('Connection Status: ready');
   await drive();
+  remote.robot.answers = false;
+  await remote.pass(3000);
+  remote.client.lose();
+  await remote.pass(100);
+  expect(nativeElement.textContent).toContain('Connection Status: stopped');
 });
 
 it('goes on asking when one answer is lost', async () => {
