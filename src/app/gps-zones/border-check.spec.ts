@@ -192,6 +192,20 @@ it('hears of the end of a run whose start was never answered', async () => {
   expect(page.BorderDetailsDialog).toBe(false);
 });
 
+it('keeps the panel of a new run when the stop of the last one is answered late', async () => {
+  const { begin, page, pass, robot } = await openPage();
+  await begin();
+  void page.onButtonAction(STOP);
+  await pass();
+  void page.onButtonAction(START);
+  await robot.answers();
+  await robot.says('WaitingForUserAck');
+  expect(page).toMatchObject({
+    BorderDetailsDialog: true,
+    CurrentBorderState: 'WaitingForUserAck',
+  });
+});
+
 it('clears the state of a robot that has stopped', async () => {
   const { begin, client, page, robot } = await openPage();
   await begin();

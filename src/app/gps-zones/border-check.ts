@@ -204,6 +204,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     if (Check.ifNull(action)) return;
     const reply = await this.onBorderAction(action);
     if (action !== STOP || reply !== SUCCESS || this.hasEnded) return;
+    // Started anew since: this panel belongs to the next run.
+    if (!this.isStopped) return;
     this.BorderDetailsDialog = false;
     this.onResetBorderState();
   }
