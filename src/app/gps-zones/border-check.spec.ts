@@ -138,13 +138,15 @@ it('forgets at each start what the user has confirmed before', async () => {
   expect(told()).toEqual([verified]);
 });
 
-it('calls no border verified whose confirmation the robot has refused', async () => {
-  const { answer, begin, robot, told } = await openPage();
+it('calls no border verified whose confirmation the robot has refused, and asks again', async () => {
+  const { answer, asked, begin, robot, told } = await openPage();
   await begin();
   await robot.says('NotifyEnd');
   answer('Ok');
   await robot.answers('fail/busy');
+  expect(asked()).toEqual(['Visual Confirmation?']);
   await robot.says('Terminated');
+  expect(asked()).toEqual([]);
   expect(told()).toEqual(['Border Check Error: busy']);
 });
 

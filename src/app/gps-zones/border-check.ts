@@ -329,8 +329,10 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     if (answer === null || this.hasEnded) return;
     if (answer) {
       if (word === String(NOTIFY_END)) this.BorderFinished = true;
-      // The border counts as confirmed only when the robot has taken that in.
-      if ((await this.onBorderAction(VALIDATE)) !== SUCCESS) this.BorderFinished = false;
+      // The border counts as confirmed only when the robot has taken that in. Until then it waits for an answer.
+      if ((await this.onBorderAction(VALIDATE)) === SUCCESS) return;
+      this.BorderFinished = false;
+      if (!this.hasEnded && this.CurrentBorderState === word) await this.askAbout(word);
     } else {
       await this.onBorderAction(STOP);
       if (!this.hasEnded) this.onQuit();
