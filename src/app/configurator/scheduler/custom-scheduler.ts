@@ -10,14 +10,12 @@ import {
 import { Subscription } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
 import type { ParcelInfo, ParcelPeriodInfo } from '@app/config-model';
-import type { TimeRequest } from '@app/controls';
 import { AppToolbarService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
 import {
   ClaimKeys,
   RoleId,
   SchedulerMenuAction,
   Severity,
-  StringUtils,
   ToastMessage,
   ToolbarActions,
   ToolbarIcon,
@@ -28,18 +26,9 @@ import { AreaDay, type DayTouch } from './area-day';
 import { AreaDrawer } from './drawer';
 import { PeriodPanel } from './panel';
 import { PeriodDrag } from './period-drag';
-import {
-  drawnSpan,
-  endChoice,
-  endOf,
-  endOfDay,
-  newPeriod,
-  periodAt,
-  pickEnd,
-  pickStart,
-  startChoice,
-  timeText,
-} from './periods';
+import { infoOf, type PeriodInfo, PeriodInfoBox } from './period-info';
+import { newPeriod, periodAt } from './periods';
+import { SelectedPeriod } from './selected-period';
 import { WeekGrid } from './week-grid';
 
 /** A day of an area as it is now. */
@@ -60,13 +49,11 @@ const weekdays = [
   ['sunday', 'Sunday'],
 ];
 const ACTION_MENU_HEIGHT = 200;
-const infoWidth = 176;
-const infoMargin = 24;
 
 /** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
 @Component({
   selector: 'custom-scheduler',
-  imports: [AreaDrawer, PeriodPanel, TapDirective, WeekGrid],
+  imports: [AreaDrawer, PeriodInfoBox, PeriodPanel, TapDirective, WeekGrid],
   providers: [SetTimeOutHandlerService],
   templateUrl: './custom-scheduler.html',
   styleUrl: './custom-scheduler.scss',
@@ -95,14 +82,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   protected ZoomButtonsDisplayed = false;
   protected ActionsPanelDisplayed = false;
   protected InfoBoxDisplayed = false;
-  protected PeriodWasDeleted = false;
-  protected selection: { day: AreaDay; period: ParcelPeriodInfo } | null = null;
-  protected ActionInfoStartTime: TimeRequest | null = null;
-  protected ActionInfoEndTime: TimeRequest | null = null;
-  protected info = { title: '', day: '', from: '', to: '', x: 0, y: 0 };
+  protected selection: SelectedPeriod | null = null;
+  protected info: PeriodInfo | null = null;
 
   protected readonly ACTION_MENU_HEIGHT = ACTION_MENU_HEIGHT;
-  protected readonly infoWidth = infoWidth;
   protected readonly text = text;
 
   private drag: PeriodDrag | null = null;
@@ -195,7 +178,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
       return;
     }
     this.saveCurrentChanges();
-    this.select({ day, period });
+    this.select(new SelectedPeriod(day, period));
     this.setCurrentInfos(touch);
     if (this.ScheduleIsLocked) this.unlockToEdit();
     else if (!day.parcel.Enabled) this.ActionsPanelDisplayed = false;
@@ -205,7 +188,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   private follow(touch: DayTouch): void {
     touch.day.refresh();
     this.setCurrentInfos(touch);
-    this.setCurrentActionInfo();
+    this.selection?.setCurrentActionInfo();
   }
 
   private letGo(): void {
@@ -246,12 +229,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   // The selected period
 
-  private select(selection: typeof this.selection): void {
+  private select(selection: SelectedPeriod | null): void {
     this.selection?.day.selected.set(null);
     this.selection = selection;
-    this.PeriodWasDeleted = false;
     selection?.day.selected.set(selection.period);
-    this.setCurrentActionInfo();
   }
 
   private saveCurrentChanges(): void {
@@ -265,43 +246,25 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     day.refresh();
   }
 
-  private setCurrentActionInfo(): void {
-    const period = this.selection?.period;
-    this.ActionInfoStartTime = period ? startChoice(period) : null;
-    this.ActionInfoEndTime = period ? endChoice(period) : null;
-  }
-
   protected get panelTitle(): string {
     const { selection } = this;
     return selection ? `${selection.day.parcel.Label} - ${this.Days[selection.day.dayIndex]}` : '';
   }
 
   setCurrentStartTimeByPicker(minutes: number): void {
-    const { selection } = this;
-    if (!selection) return;
-    pickStart(selection.period, minutes);
-    selection.day.refresh();
-    this.ActionInfoEndTime = { ...endChoice(selection.period), touched: true };
+    this.selection?.startAt(minutes);
   }
 
   setCurrentEndTimeByPicker(minutes: number): void {
-    const { selection } = this;
-    if (!selection) return;
-    pickEnd(selection.period, minutes);
-    selection.day.refresh();
-    this.ActionInfoStartTime = { ...startChoice(selection.period), touched: true };
+    this.selection?.endAt(minutes);
   }
 
   onEnablePeriodChange(enabled: boolean): void {
-    if (!this.selection) return;
-    this.selection.period.IsEnabled = enabled;
-    this.selection.day.refresh();
+    this.selection?.enable(enabled);
   }
 
   onDeletePeriod(): void {
-    if (!this.selection || this.PeriodWasDeleted) return;
-    this.selection.day.remove(this.selection.period);
-    this.PeriodWasDeleted = true;
+    this.selection?.delete();
   }
 
   onCloseActionsPanel(): void {
@@ -333,20 +296,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   // The box that tells the times while a finger covers them
 
-  private setCurrentInfos({ day, column, x }: DayTouch): void {
-    const { period } = this.selection!;
-    const { parcel, dayIndex } = day;
-    const layer = this.element.getBoundingClientRect();
-    const top = parcel.Enabled ? (column.height * drawnSpan(period)[0]) / endOfDay : 0;
+  private setCurrentInfos(touch: DayTouch): void {
     void this.timers.clear('InfoDelayTimer');
-    this.info = {
-      title: StringUtils.Cleanup(parcel.Label),
-      day: this.Days[dayIndex],
-      from: parcel.Enabled ? timeText(period.From) : '',
-      to: parcel.Enabled ? timeText(endOf(period)) : '',
-      x: besideColumn(column.left - layer.left, column.width, x - layer.left, layer.width),
-      y: Math.min(Math.max(column.top + top - layer.top, 0), layer.height - infoMargin),
-    };
+    const layer = this.element.getBoundingClientRect();
+    this.info = infoOf(this.selection!.period, this.Days[touch.day.dayIndex], touch, layer);
     this.InfoBoxDisplayed = !this.ActionsPanelDisplayed;
   }
 
@@ -413,11 +366,4 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     void this.timers.clear(name);
     void this.timers.set(name, act, time);
   }
-}
-
-/** Right of the column, else where the finger isn't. */
-function besideColumn(left: number, width: number, finger: number, layer: number): number {
-  if (left + width + infoWidth < layer) return left + width;
-  const right = layer - infoWidth - infoMargin;
-  return finger < layer / 2 ? right : Math.max(left - infoWidth, infoMargin);
 }
