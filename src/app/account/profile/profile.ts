@@ -1,26 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { firstValueFrom, forkJoin, Subscription, take, tap } from 'rxjs';
-import {
-  type UserSettingsDTO,
-  UserSettingsService,
-  UsersService,
-  type UserTitle,
-} from '@app/cloud';
+import { Subscription } from 'rxjs';
+import type { UserSettingsDTO, UserTitle } from '@app/cloud';
 import { atMost, formField, notEmpty } from '@app/controls';
-import {
-  AppToolbarService,
-  type BusMessage,
-  isBlocking,
-  isOnline,
-  NetworkDown,
-  text,
-} from '@app/core';
+import { AppToolbarService, type BusMessage, isBlocking, isOnline, text } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
   DateUtils,
   type FormField,
   FormUtils,
-  type LanguageInfo,
   LanguageUtils,
   RoleId,
   ToolbarIcon,
@@ -30,20 +17,9 @@ import { FormButton } from '../form/button';
 import { PersonForm } from '../form/person';
 import { FormRows, isComplete, leadToError, type Row, textRow } from '../form/rows';
 import { zonePosition } from '../form/time-zone';
-import { InterfaceLanguage } from '../interface-language';
 import { AccountDeletion } from './deletion';
 import { PushSelfTest } from './push-self-test';
-
-/** As the cloud has them. */
-export interface CurrentUser {
-  Id: number;
-  FirstName: string;
-  LastName: string;
-  Email: string;
-  Title?: Partial<UserTitle> | null;
-  Language?: Partial<LanguageInfo> | null;
-  TimeZone?: string | null;
-}
+import { AccountRecord, type CurrentUser } from './record';
 
 /** What can be changed here; choices are positions in their lists. */
 interface Dataset {
@@ -67,9 +43,7 @@ interface Dataset {
 })
 export class UserProfileComponent extends PersonForm {
   private readonly toolbar = inject(AppToolbarService);
-  private readonly users = inject(UsersService);
-  private readonly settings = inject(UserSettingsService);
-  private readonly language = inject(InterfaceLanguage);
+  private readonly record = inject(AccountRecord);
   private readonly pushTest = inject(PushSelfTest);
   protected readonly deletion = inject(AccountDeletion);
   private icons = Subscription.EMPTY;
@@ -158,19 +132,7 @@ export class UserProfileComponent extends PersonForm {
     const { IsBusy } = this.ctx;
     IsBusy.next(text('global.messages.fetching', 'Fetching {0}', [aboutTheUser()]));
     try {
-      const answers = await firstValueFrom(
-        forkJoin({
-          titles: this.common.GetTitles().pipe(take(1)),
-          user: this.users.GetCurrentUserInfo<CurrentUser | null>(),
-          settings: this.settings.GetCurrentUserSettings(),
-        }).pipe(
-          // Without a network the device itself answers, with nothing.
-          tap(() => {
-            if (!this.ctx.ConnectivityIsEnabled) throw new NetworkDown();
-          }),
-        ),
-        { defaultValue: null },
-      );
+      const answers = await this.record.load();
       if (!answers) return;
       this.Titles = answers.titles ?? [];
       this.BindUserData(answers.user);
@@ -305,7 +267,7 @@ export class UserProfileComponent extends PersonForm {
         await this.saveSettings();
       } finally {
         // It is saved, so there may be nothing left with which to try again.
-        await this.speak(user.Language?.Id);
+        await this.record.speak(user.Language?.Id);
       }
       this.toast.SuccessTranslated(
         'profile.messages.updateSuccessful',
@@ -321,41 +283,24 @@ export class UserProfileComponent extends PersonForm {
 
   /** What the cloud has taken counts as saved, whatever becomes of the rest. */
   private async saveUser(Id: number): Promise<CurrentUser> {
-    const user = await firstValueFrom(
-      this.users.UpdateUser<CurrentUser>({
-        Id,
-        Title: this.Titles[this.Title],
-        FirstName: this.FirstName.Data,
-        LastName: this.LastName.Data,
-        Email: this.Email.Data,
-        Language: this.Languages[this.Language],
-        TimeZone: this.Timezones[this.TimeZone]?.Timezone,
-      }),
-    );
-    this.remember('Title', 'FirstName', 'LastName', 'Email', 'Language', 'TimeZone');
-    const { FirstName, LastName: Name, Email: Login, Language, TimeZone: Timezone } = user;
-    Object.assign(this.ctx.sessionInfo, {
-      ...{ FirstName, Name, Login, Timezone, LanguageCode: Language?.ISOCode },
+    const user = await this.record.saveUser({
+      Id,
+      Title: this.Titles[this.Title],
+      FirstName: this.FirstName.Data,
+      LastName: this.LastName.Data,
+      Email: this.Email.Data,
+      Language: this.Languages[this.Language],
+      TimeZone: this.Timezones[this.TimeZone]?.Timezone,
     });
-    if (Login) void this.storage.setSecureString('email', Login);
+    this.remember('Title', 'FirstName', 'LastName', 'Email', 'Language', 'TimeZone');
     return user;
   }
 
   private async saveSettings(): Promise<void> {
     const { Format: DateFormat } = this.DateFormats[this.Date];
     const { Format: TimeFormat } = this.TimeFormats[this.Time];
-    const request = { DateFormat, TimeFormat, LengthUnit: null };
-    await firstValueFrom(this.settings.UpdateCurrentUserSettings(request));
-    Object.assign(this.ctx.sessionInfo, { DateFormat, TimeFormat });
+    await this.record.saveSettings({ DateFormat, TimeFormat, LengthUnit: null });
     this.remember('Date', 'Time');
-  }
-
-  /** In the language of the account, if it is another one now. */
-  private async speak(languageId?: number): Promise<void> {
-    const language = LanguageUtils.GetLanguageInfosById(languageId);
-    if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
-    this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${language.Name}`);
-    await this.language.use(language, true);
   }
 
   // What goes wrong
