@@ -19,14 +19,21 @@ export default {
     // Without animations: those are frames of moving the map.
     const phone = await MeasuredPage.open({ speed: 0 }, { reducedMotion: 'reduce' });
     const { page } = phone;
-    // The map stands before the cycle comes. The ground is left out: its pictures come whenever they like.
+    // The ground is left out: its pictures come whenever they like, and to ask for them is work, too.
+    await page.addInitScript(() => {
+      const { fetch } = window;
+      window.fetch = (request, options) =>
+        'hasGround' in window || !String((request as Request).url).includes('/tiles/')
+          ? fetch(request, options)
+          : new Promise(() => {});
+    });
+    // The map stands before the cycle comes.
     let send = () => {};
     const wanted = new Promise<void>((resolve) => (send = resolve));
     await page.route('**/cycles/path/**', async (route) => {
       await wanted;
       await route.fulfill({ json: { CycleId: 11, From: '', To: '', Positions, Alarms: [] } });
     });
-    await page.route('**/tiles/**', (route) => route.abort());
     await phone.signIn('owner@example.com');
     await page.locator('robot-details').waitFor();
     await page.goto(`/robot-map/${SERIAL}?action=centerOnCycle&payload=11`);
@@ -38,7 +45,7 @@ export default {
       // To look for the pins would be work of the page, too.
       await page.waitForTimeout(4000);
     });
-    await page.unroute('**/tiles/**');
+    await page.evaluate(() => Object.assign(window, { hasGround: true }));
     await page.locator('.maplibregl-marker img[src*="pin-black"]').waitFor();
 
     const { x, y, width, height } = (await page.locator('map-view canvas').boundingBox())!;

@@ -40,6 +40,8 @@ const placeOf = (fix: { Latitude: number; Longitude: number }): LatLng => ({
 /** One work cycle on the map: its path in the colours of the robot's states, and pins at start, end and alarm. */
 export class CycleDrawing {
   path: CyclePath | null = null;
+  /** Where it went. */
+  points: LatLng[] = [];
   /** The states that occur, with their colours. */
   statuses: typeof CyclesStatus.Colors = [];
   /** When the robot was at each of the pins. */
@@ -56,16 +58,13 @@ export class CycleDrawing {
     private readonly dateText: (date: string) => string,
   ) {}
 
-  get points(): LatLng[] {
-    return (this.path?.Positions ?? []).filter(hasFix).map(placeOf);
-  }
-
   draw(path: CyclePath): void {
     this.clear();
     this.path = path;
     const positions = path.Positions ?? [];
     if (!positions.length) return;
     const fixes = positions.filter(hasFix);
+    this.points = fixes.map(placeOf);
     if (fixes.length) {
       const [first, last] = [fixes[0], fixes[fixes.length - 1]];
       this.setPin('start', first, first.DateTime, text('global.messages.start', 'Start'));
@@ -88,6 +87,7 @@ export class CycleDrawing {
     }
     this.map.forget('cycle');
     this.runs = [];
+    this.points = [];
     this.statuses = [];
     this.hiddenStatuses.clear();
     this.path = null;
@@ -141,18 +141,18 @@ const kinds: Record<PinName, MapShapeType> = {
   alarm: MapShapeType.CYCLEALARM,
 };
 
-const hasFix = ({ Latitude, Longitude }: CyclePosition) => isFix(Latitude, Longitude);
+export const hasFix = ({ Latitude, Longitude }: CyclePosition) => isFix(Latitude, Longitude);
 
 /**
  * The path cut where the state changes. The way between two positions belongs to the state at its end, which the robot
- * was in by then.
+ * was in by then. All of them have a fix.
  */
 export function cycleRuns(positions: readonly CyclePosition[]): CycleRun[] {
   const runs: CycleRun[] = [];
   let before: LatLng | undefined;
   for (const position of positions) {
     const { Status } = position;
-    if (typeof Status !== 'string' || !hasFix(position)) continue;
+    if (typeof Status !== 'string') continue;
     const place = placeOf(position);
     const run = runs[runs.length - 1];
     if (run && isSame(run.status, Status)) run.points.push(place);

@@ -5,7 +5,7 @@ import { MapService } from '@app/map';
 import { CycleAlarm } from '@app/model';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import { AlarmsDrawing, alarmOfAddress } from './alarms';
-import { alarmText, CycleDrawing, type CyclePosition, cycleRuns } from './cycle';
+import { alarmText, CycleDrawing, type CyclePosition, cycleRuns, hasFix } from './cycle';
 import { PathDrawing, pathPoints } from './path';
 import { SiteDrawing } from './site';
 
@@ -25,7 +25,7 @@ it.each([
   ['Work 0, Work 1, - 2, Work 0, work 3, Alarm 0', 'Work 1-3'],
   ['Work 1', ''],
 ])('cuts the path "%s" into "%s"', (path, runs) => {
-  const found = cycleRuns(positions(path)).map(
+  const found = cycleRuns(positions(path).filter(hasFix)).map(
     ({ status, points }) =>
       `${status[0].toUpperCase()}${status.slice(1)} ${points.map(({ lat }) => lat).join('-')}`,
   );
