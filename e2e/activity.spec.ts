@@ -170,7 +170,7 @@ test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
   await expect(button(page, 'Next cycle')).toBeHidden();
 });
 
-test('the table of events is sorted and filtered as its reader likes it, for every robot', async ({
+test('the table of events is sorted and filtered as its reader likes it, for every robot @tablet', async ({
   page,
 }) => {
   const table = page.getByRole('dialog').getByRole('table');

@@ -22,12 +22,6 @@ import { cycleAt } from './days';
 const MinZoom = 1;
 const ZoomFactorStep = 2;
 
-interface Mark {
-  text: string;
-  /** The share of the day that lies below it. */
-  place: number;
-}
-
 /** The days side by side, time running upward; a long press on a day opens the cycle of that time. */
 @Component({
   selector: 'history-graph',
@@ -59,9 +53,7 @@ export class HistoryGraphComponent {
   protected readonly MinZoom = MinZoom;
   protected readonly CurrentZoomFactor = signal(MinZoom);
   /** No property that all days would inherit: each step would have the style of all of them computed anew. */
-  protected readonly height = computed(
-    () => `calc((100cqh - var(--date-row) - var(--event-row)) * ${this.CurrentZoomFactor()})`,
-  );
+  protected readonly height = computed(() => this.heightOf(1));
   /** They make room while a finger is on the days. */
   protected readonly hasZoomButtons = signal(true);
 
@@ -74,20 +66,19 @@ export class HistoryGraphComponent {
   });
 
   /** The more room an hour has, the more of it is named. */
-  protected readonly marks = computed<Mark[]>(() => {
+  private readonly marks = computed(() => {
     const zoom = this.CurrentZoomFactor();
-    const minutes = zoom >= 4 ? [0, 15, 30, 45] : zoom >= 2 ? [0, 30] : [0];
-    return Array.from({ length: 24 }, (_, hour) => hour).flatMap((hour) =>
-      minutes.map((minute) => ({
-        text: `${hour}:${`${minute}`.padStart(2, '0')}`,
-        place: (hour + minute / 60) / 24,
-      })),
-    );
+    const minutes = zoom >= 4 ? ['00', '15', '30', '45'] : zoom >= 2 ? ['00', '30'] : ['00'];
+    return Array.from({ length: 24 }, (_, hour) => minutes.map((part) => `${hour}:${part}`)).flat();
   });
+  /** A line for each, in one text: to place them one by one takes longer than all else in a step of zoom. */
+  protected readonly hours = computed(() => this.marks().toReversed().join('\n'));
+  protected readonly hourHeight = computed(() => this.heightOf(1 / this.marks().length));
   /** As SVG writes them. */
-  protected readonly lines = computed(() =>
-    [1, ...this.marks().map(({ place }) => place)].map((place) => `M0 ${1 - place}H1`).join(''),
-  );
+  protected readonly lines = computed(() => {
+    const { length } = this.marks();
+    return Array.from({ length: length + 1 }, (_, index) => `M0 ${index / length}H1`).join('');
+  });
   protected readonly lightLines = computed(() =>
     this.CurrentZoomFactor() < 5
       ? ''
@@ -104,6 +95,11 @@ export class HistoryGraphComponent {
       };
       untracked(() => afterNextRender({ write: showLatest }, { injector: this.injector }));
     });
+  }
+
+  private heightOf(share: number): string {
+    const factor = this.CurrentZoomFactor() * share;
+    return `calc((100cqh - var(--date-row) - var(--event-row)) * ${factor})`;
   }
 
   /** What was in the middle stays there. */
