@@ -66,6 +66,13 @@ for (const [where, reach] of Object.entries({ 'in the cloud': inCloud, 'on site'
       timeout: 15_000,
     });
 
+    if (where === 'in the cloud') {
+      await press(page, 'Menu');
+      await shown(page).locator('nav.left header img').click({ delay: 700 });
+      const log = page.locator('custom-logger');
+      await expect(log).toContainText('Session Log');
+      lines.push(await log.innerText());
+    }
     const stored = await kept(page);
     expect(stored.length).toBeGreaterThan(1000);
     const read = [stored, ...lines, await shown(page).innerText()].join('\n');
