@@ -1,16 +1,18 @@
 import { inject, NgZone } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, take } from 'rxjs';
+import { filter, switchMap, take } from 'rxjs';
+import { FleetDashboardService } from '@app/cloud';
 import { Logger } from '@app/core';
 import { Device, MapViews, Pages } from '@app/platform';
 
 /**
  * The direct link is used in a robot's own Wi-Fi, which leads nowhere. A phone has everything with it; a browser has to
- * load it before, which it does once somebody is signed in and it has nothing else to do.
+ * load it before, which it does once somebody's robots are there and it has nothing else to do.
  */
 export function loadDirectLinkWhenIdle(): void {
   if (inject(Device).isNative) return;
   const pages = inject(Pages);
+  const fleet = inject(FleetDashboardService);
   const maps = inject(MapViews);
   const logger = inject(Logger);
   const zone = inject(NgZone);
@@ -39,6 +41,10 @@ export function loadDirectLinkWhenIdle(): void {
     .events.pipe(
       filter((event) => event instanceof NavigationEnd),
       filter(() => !!pages.onScreen?.route.snapshot.data['startsHistory']),
+      take(1),
+      // While these are on their way the browser looks idle, but would not be ready for them.
+      switchMap(() => fleet.DownloadingRobots),
+      filter((downloading) => !downloading),
       take(1),
     )
     .subscribe(() => zone.runOutsideAngular(() => whenIdle(() => void load())));

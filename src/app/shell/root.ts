@@ -59,7 +59,10 @@ export class Root {
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => {
         if (event instanceof NavigationError) pageFailure.tell();
-        if (event instanceof NavigationEnd) this.session.arrive(event.urlAfterRedirects);
+        if (event instanceof NavigationEnd) {
+          document.getElementById('entrance')?.remove();
+          this.session.arrive(event.urlAfterRedirects);
+        }
       });
     inject(BackButton)
       .pressed$.pipe(takeUntilDestroyed())

@@ -9,6 +9,7 @@ import {
   TranslationDirective,
 } from '@app/core';
 import { loadDirectLinkWhenIdle } from './before-leaving-the-internet';
+import { loadListWhileSigningIn } from './list-ahead';
 
 /**
  * Runs before the first page is asked for, in this order. The stores, the device's facts and the
@@ -24,4 +25,5 @@ export function startUp(): void {
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
   loadDirectLinkWhenIdle();
+  loadListWhileSigningIn();
 }
