@@ -306,6 +306,21 @@ test('long words and texts leave the buttons of dialogs and messages in sight @t
   }
 });
 
+test('messages do not cover the title of a question, on a low screen neither @tablet', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: page.viewportSize()!.width, height: 480 });
+  await page.goto('/gallery/frame/robots-list');
+  await choose(page, 'Question');
+  await choose(page, 'Toasts');
+  const title = page.locator('custom-dialog h2');
+  const top = async () => (await title.boundingBox())!.y;
+  const messages = async () => (await page.locator('custom-toast .list').boundingBox())!;
+  await expect
+    .poll(async () => (await top()) >= (await messages()).y + (await messages()).height)
+    .toBe(true);
+});
+
 test('a page that cannot be loaded says so, and a reload brings it when the network is there', async ({
   context,
   page,

@@ -16,26 +16,18 @@ const scrollToTheEnd = (page: Page) =>
     });
   })`);
 
-/** Milliseconds from each change of the search to the frame that shows its number of robots. */
-async function type(page: Page, ...words: string[]): Promise<number[]> {
-  await page.getByRole('button', { name: 'Search' }).click();
-  return page.evaluate(`(async () => {
+/** Until the frame that shows how many robots the word finds. */
+const search = (page: Page, word: string) =>
+  page.evaluate(`(async () => {
     const field = document.querySelector('widget-search input');
     const count = () => document.querySelector('widget-search .count')?.textContent;
     const frame = () => new Promise(requestAnimationFrame);
-    const times = [];
-    for (const word of ${JSON.stringify(words)}) {
-      const [before, start] = [count(), performance.now()];
-      field.value = word;
-      field.dispatchEvent(new Event('input'));
-      while (count() === before && performance.now() - start < 5000) await frame();
-      await frame();
-      times.push(performance.now() - start);
-      await frame();
-    }
-    return times;
+    const [before, start] = [count(), performance.now()];
+    field.value = ${JSON.stringify(word)};
+    field.dispatchEvent(new Event('input'));
+    while (count() === before && performance.now() - start < 5000) await frame();
+    await frame();
   })()`);
-}
 
 async function memory(session: CDPSession): Promise<number> {
   await session.send('HeapProfiler.collectGarbage');
@@ -56,8 +48,10 @@ export default {
     const before = await memory(session);
     const frames = await phone.frames(() => scrollToTheEnd(page));
     const after = await memory(session);
-    await phone.slow(1);
-    const typing = await type(page, 'no', 'nor', 'pa', 'park', 'parade');
+    await page.getByRole('button', { name: 'Search' }).click();
+    const letters: number[] = [];
+    for (const word of ['no', 'nor', 'pa', 'park', 'parade'])
+      letters.push(await phone.work(() => search(page, word)));
     await phone.close();
     return [
       {
@@ -72,9 +66,9 @@ export default {
         goal: '2 MB',
       },
       {
-        what: 'from a letter in the search to its robots, worst, not slowed',
-        value: milliseconds(Math.max(...typing)),
-        goal: '100 ms',
+        what: 'work from a letter in the search to its robots, median',
+        value: milliseconds(median(letters)),
+        goal: '50 ms',
       },
     ];
   },

@@ -130,6 +130,8 @@ describe('the download', () => {
       if (succeeds) ahead.flush(answer);
       else ahead.flush(null, { status: 500, statusText: 'none' });
       const count = fleet.DownloadFleetMobileData(true);
+      await vi.advanceTimersByTimeAsync(0);
+      cloud.expectNone(`${api}/fleet2/all`);
       await vi.advanceTimersByTimeAsync(1000);
       if (!succeeds) cloud.expectOne(`${api}/fleet2/all`).flush(answer);
       expect(await outcome(count)).toBe(1);

@@ -9,7 +9,8 @@ import {
   merge,
   Observable,
   of,
-  shareReplay,
+  ReplaySubject,
+  share,
   Subject,
   Subscription,
   takeUntil,
@@ -151,7 +152,13 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** Sends for the robots while the way to their list is still being cleared. The next download takes the answer over. */
   sendAhead(): void {
-    const answer = this.request().pipe(shareReplay({ bufferSize: 1, refCount: true }));
+    const answer = this.request().pipe(
+      share({
+        connector: () => new ReplaySubject(1),
+        resetOnComplete: false,
+        resetOnError: false,
+      }),
+    );
     // A failure is for who takes it over, and tries again.
     const waiting = answer.subscribe({ error: () => undefined });
     this.takeOver = () => {

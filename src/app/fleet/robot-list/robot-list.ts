@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Subscription } from 'rxjs';
-import { FleetDashboardService, type FleetListView, FleetWorkerService } from '@app/cloud';
+import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
+import { FleetDashboardService, FleetWorkerService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
   AppBaseService,
@@ -10,6 +9,7 @@ import {
   ModalSharedService,
   NsBaseComponent,
   text,
+  whileShown,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
@@ -19,13 +19,10 @@ import {
   ModalKey,
   ToolbarIcon,
 } from '@app/model';
-import { MapViews, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 import { RobotDetailsComponent } from '../robot-details/robot-details';
 import { WidgetSearchComponent } from '../search/widget-search';
 import { RobotRows } from './robot-rows';
-
-/** By then the list stands, and has nothing more to load. */
-const WARM_UP_AFTER = 3000;
 
 /**
  * The home screen. Who has one robot sees that robot; who has more sees them all and, on a tablet that lies, one of them
@@ -50,15 +47,24 @@ export class RobotListComponent extends NsBaseComponent {
   private readonly toolbar = inject(AppToolbarService);
   private readonly opener = inject(ModalOpener);
   private readonly modals = inject(ModalSharedService);
-  private readonly maps = inject(MapViews);
 
   protected readonly text = text;
   protected readonly notFetched = 'global.messages.error.fetching.robots';
-  protected view: FleetListView = FleetWorkerService.initValue;
+  protected readonly notLoaded = text(
+    'fleet.messages.notLoaded',
+    'Your robots have not been loaded.',
+  );
+  protected readonly view = whileShown(this.fleet.FilteredRobotsBS, FleetWorkerService.initValue);
   protected Loading = false;
-  private views = Subscription.EMPTY;
-  private hasFleet = false;
-  private warmUp?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    effect(() => {
+      // It comes again when the page does; and the download can bring more robots than there were, or fewer.
+      this.view();
+      untracked(() => this.setToolbar());
+    });
+  }
 
   protected get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -70,24 +76,12 @@ export class RobotListComponent extends NsBaseComponent {
 
   override ngOnInit(): void {
     super.ngOnInit();
-    this.setToolbar();
-    this.views.unsubscribe();
-    this.views = this.fleet.FilteredRobotsBS.subscribe((view) => {
-      this.view = view;
-      this.Loading = false;
-      this.warmUpMaps();
-      // The download can bring more robots than there were, or fewer.
-      if (this.hasFleet !== this.AmountOfRobots > 1) this.setToolbar();
-    });
     if (!this.AmountOfRobots && this.verifyClaim(ClaimKeys.CanSeeAddFirstRobotMenu))
       void this.ShowWelcomeArticle();
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.views.unsubscribe();
-    clearTimeout(this.warmUp);
-    this.warmUp = undefined;
     this.modals.closeModal(ModalKey.ArticleViewerComponent);
   }
 
@@ -97,16 +91,9 @@ export class RobotListComponent extends NsBaseComponent {
     void this.onRefreshFleetData();
   }
 
-  /** Beside a robot there may be no network: what maps need is fetched while there is one. */
-  private warmUpMaps(): void {
-    if (this.warmUp || !this.ctx.ConnectivityIsEnabled) return;
-    const load = () => this.maps.warmUp().catch((error) => this.logger.warn(error));
-    this.warmUp = setTimeout(load, WARM_UP_AFTER);
-  }
-
   private setToolbar(): void {
     const { toolbar } = this;
-    const hasFleet = (this.hasFleet = this.AmountOfRobots > 1);
+    const hasFleet = this.AmountOfRobots > 1;
     toolbar.title.next(
       hasFleet ? text('menu.myFleet', 'My fleet') : text('menu.myRobot', 'My robot'),
     );

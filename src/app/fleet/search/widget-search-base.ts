@@ -1,5 +1,5 @@
 import { computed, Directive, inject, input, signal } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   FeaturesProfilesService,
   FleetDashboardService,
@@ -7,7 +7,7 @@ import {
   FleetWorkerService,
   type SearchOption,
 } from '@app/cloud';
-import { AppBaseService, type BusMessage } from '@app/core';
+import { AppBaseService, type BusMessage, whileShown } from '@app/core';
 import { ClaimKeys, RoleId } from '@app/model';
 import { WidgetBaseComponent } from '../widgets/widget-base';
 import { criteriaOf, withCriterion, withoutCriterion } from './criteria';
@@ -25,42 +25,39 @@ export abstract class WidgetSearchBaseComponent extends WidgetBaseComponent {
   protected readonly fleet = inject(FleetDashboardService);
   private readonly profiles = inject(FeaturesProfilesService);
 
+  private readonly counts = whileShown(this.profiles.FeaturesProfilesStatusBS, null);
+  private readonly renewed = signal(0);
   /** None before the fleet is there. */
-  protected readonly menus = signal<SearchMenus | null>(null);
+  protected readonly menus = computed<SearchMenus | null>(() => {
+    this.renewed();
+    if (!this.counts()) return null;
+    return searchMenus({
+      isStaff: this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]),
+      canSeeUnits: this.verifyClaim(ClaimKeys.CanSeeNexilInformation),
+      canAdministrate: this.verifyClaim(ClaimKeys.CanSeeAdminMenu),
+      fleetSize: this.fleet.getTotalFleetLength(),
+      onlyOfflineRobots: this.profiles.IsOnlyOfflineRobots(),
+    });
+  });
   protected readonly displaySortOptions = computed<SearchOption[]>(() => {
     const menus = this.menus();
     return menus ? criteriaOf(this.currentWrapper(), menus.definitions) : [];
   });
   protected readonly sortAsc = computed(() => this.currentWrapper().sortOrder === 'ASC');
 
-  private changes = Subscription.EMPTY;
-
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.changes.unsubscribe();
-    this.changes = this.profiles.FeaturesProfilesStatusBS.subscribe((counts) => {
-      if (counts) this.setMenusContent();
-    });
-    this.changes.add(AppBaseService.message.subscribe((message) => this.onBusMessage(message)));
-  }
-
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.changes.unsubscribe();
+  constructor() {
+    super();
+    AppBaseService.message
+      .pipe(takeUntilDestroyed())
+      .subscribe((message) => this.onBusMessage(message));
   }
 
   /** Shows the criteria that are in force. */
   protected abstract showLabels(): void;
 
+  /** The texts and the rights may be others now. */
   setMenusContent(): void {
-    const rights = {
-      isStaff: this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]),
-      canSeeUnits: this.verifyClaim(ClaimKeys.CanSeeNexilInformation),
-      canAdministrate: this.verifyClaim(ClaimKeys.CanSeeAdminMenu),
-      fleetSize: this.fleet.getTotalFleetLength(),
-      onlyOfflineRobots: this.profiles.IsOnlyOfflineRobots(),
-    };
-    this.menus.set(searchMenus(rights));
+    this.renewed.update((times) => times + 1);
   }
 
   private onBusMessage({ target, action, payload }: BusMessage): void {

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ToastsService } from '@app/core';
 import { ToastMessage } from '@app/model';
+import { MeasuredSize } from '@app/platform';
+import { EMPTY } from 'rxjs';
 import { CustomToastComponent } from './toast-list';
 
 describe('CustomToastComponent', () => {
@@ -15,6 +17,7 @@ describe('CustomToastComponent', () => {
     ['a label without a callback is no button', { Actions }, '.message', false, []],
   ])('%s', (_case, more, tapped, stays, answers) => {
     onAction.mockClear();
+    TestBed.overrideProvider(MeasuredSize, { useValue: { of: () => EMPTY } });
     const toasts = TestBed.inject(ToastsService);
     const toast = Object.assign(new ToastMessage(''), more);
     toasts.Collection = [toast];

@@ -1,14 +1,25 @@
 import { AsyncPipe, NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import {
+  type AfterViewInit,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SeverityColorPipe, ToastsService } from '@app/core';
 import { Severity, type ToastMessage } from '@app/model';
-import { TapDirective } from '@app/platform';
+import { MeasuredSize, TapDirective } from '@app/platform';
 
 const icons: Partial<Record<Severity, string>> = {
   [Severity.Error]: 'fa-exclamation-triangle',
   [Severity.Warning]: 'fa-exclamation-circle',
   [Severity.Info]: 'fa-info-circle',
 };
+
+const GAP = 8;
 
 /** Draws the short messages of `ToastsService`, which adds them and takes them away again. */
 @Component({
@@ -19,8 +30,25 @@ const icons: Partial<Record<Severity, string>> = {
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { role: 'log', 'aria-live': 'polite' },
 })
-export class CustomToastComponent {
+export class CustomToastComponent implements AfterViewInit {
   protected readonly toasts = inject(ToastsService);
+  private readonly size = inject(MeasuredSize);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+  private bottom = 0;
+
+  /** How far the messages reach down, in pixels: a question keeps clear of them. */
+  get Bottom(): number {
+    return this.toasts.Collection.length && this.bottom;
+  }
+
+  ngAfterViewInit(): void {
+    const { nativeElement: list } = this.list();
+    this.size
+      .of(list)
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(() => (this.bottom = list.getBoundingClientRect().bottom + GAP));
+  }
 
   protected iconOf({ Severity: severity }: ToastMessage): string {
     return (severity !== undefined && icons[severity]) || 'fa-check';
