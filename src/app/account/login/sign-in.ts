@@ -100,7 +100,6 @@ export class SignInService {
       this.session.begin(request, answer);
       this.fetchAhead();
       this.settleLanguage(answer, picked);
-      this.session.sendForFleet();
       await this.enter(caption);
       return true;
     } catch (failure) {

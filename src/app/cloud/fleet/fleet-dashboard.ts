@@ -2,15 +2,12 @@ import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
-  defer,
   finalize,
   lastValueFrom,
   map,
   merge,
-  Observable,
+  type Observable,
   of,
-  ReplaySubject,
-  share,
   Subject,
   Subscription,
   takeUntil,
@@ -89,8 +86,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
   private arriving = Promise.resolve(0);
-  /** Takes over the answer that was sent for before anybody waited for it. */
-  private takeOver: (() => Observable<AllFleetResponse<ServerRobot>>) | null = null;
   private readonly dropDownload = new Subject<void>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
@@ -120,7 +115,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.CancelStatusCallIfAny();
     this.CancelDownloadIfAny();
     this.debounce.unsubscribe();
-    this.takeOver = null;
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
@@ -150,31 +144,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
   }
 
-  /** Sends for the robots while the way to their list is still being cleared. The next download takes the answer over. */
-  sendAhead(): void {
-    const answer = this.request().pipe(
-      share({
-        connector: () => new ReplaySubject(1),
-        resetOnComplete: false,
-        resetOnError: false,
-      }),
-    );
-    // A failure is for who takes it over, and tries again.
-    const waiting = answer.subscribe({ error: () => undefined });
-    this.takeOver = () => {
-      this.takeOver = null;
-      return new Observable((reader) => {
-        const reading = answer.subscribe(reader);
-        waiting.unsubscribe();
-        return reading;
-      });
-    };
-  }
-
-  private request(): Observable<AllFleetResponse<ServerRobot>> {
-    return this.Get(FleetMobile, ['all']);
-  }
-
   /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
   async DownloadFleetMobileData(force = false): Promise<number> {
     if (!force && this.RobotsMap.size) {
@@ -185,7 +154,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.CancelDownloadIfAny();
     this.DownloadingRobots.next(true);
     const robots = this.insist(
-      defer(() => this.takeOver?.() ?? this.request()),
+      this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all']),
       'download Fleet Robots',
     ).pipe(
       map(({ RobotItems }) => this.takeIn(RobotItems ?? [])),
