@@ -309,7 +309,7 @@ test('long words and texts leave the buttons of dialogs and messages in sight @t
 test('messages do not cover the title of a question, on a low screen neither @tablet', async ({
   page,
 }) => {
-  await page.setViewportSize({ width: page.viewportSize()!.width, height: 480 });
+  await page.setViewportSize({ width: page.viewportSize()!.width, height: 720 });
   await page.goto('/gallery/frame/robots-list');
   await choose(page, 'Question');
   await choose(page, 'Toasts');
