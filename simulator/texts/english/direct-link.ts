@@ -14,6 +14,8 @@ export const directLink = {
   'robot.direct.link.configuration.parsing.error': 'Error while reading configuration data {0}',
   'robot.direct.link.configuration.error.after.reload':
     'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+  'robot.direct.link.other.robot':
+    'Another robot may have been connected meanwhile. Nothing has been sent.',
   'robot.direct.link.unsent.changes':
     'The robot has never received these changes, and they have been taken back:',
   'robot.direct.link.stop.connection.title': 'Stop Connection?',

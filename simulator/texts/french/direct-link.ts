@@ -17,6 +17,8 @@ export const directLink = {
   'robot.direct.link.configuration.parsing.error': 'La configuration n’a pas pu être lue : {0}',
   'robot.direct.link.configuration.error.after.reload':
     'Le robot n’a pas renvoyé sa configuration modifiée. Les données affichées sont peut-être anciennes. Rechargez-les vous-même.',
+  'robot.direct.link.other.robot':
+    'Un autre robot est peut-être connecté entre-temps. Rien n’a été envoyé.',
   'robot.direct.link.unsent.changes':
     'Le robot n’a jamais reçu ces modifications, qui ont été annulées :',
   'robot.direct.link.stop.connection.title': 'Mettre fin à la connexion ?',

@@ -17,6 +17,8 @@ export const directLink = {
   'robot.direct.link.configuration.parsing.error': 'Die Konfiguration war nicht zu lesen: {0}',
   'robot.direct.link.configuration.error.after.reload':
     'Der Roboter hat seine geänderte Konfiguration nicht zurückgeschickt. Was Sie sehen, kann veraltet sein. Bitte laden Sie sie noch einmal von Hand.',
+  'robot.direct.link.other.robot':
+    'Vielleicht ist inzwischen ein anderer Roboter verbunden. Es wurde nichts gesendet.',
   'robot.direct.link.unsent.changes':
     'Diese Änderungen hat der Roboter nie erhalten. Sie wurden zurückgenommen:',
   'robot.direct.link.stop.connection.title': 'Verbindung beenden?',

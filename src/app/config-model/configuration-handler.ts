@@ -125,7 +125,7 @@ export class ConfigurationHandler {
   /** Takes back all edits: the document is again the one that was read or accepted last. Its records are new ones. */
   DropEdits(): void {
     const { config, robot, descriptors } = this;
-    if (!robot) return;
+    if (!robot || !this.IsPrepared) return;
     const { InitialData } = config;
     config.Reset();
     config.Data = InitialData;

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { type AnyGPSObject, ConfigurationHandler, userParameters } from '@app/config-model';
 import { load, save } from '@app/config-model/testing/loaded';
 import { ApplicationContext, DialogService, ToastsService } from '@app/core';
-import { type ConfigData, GPSZoneType } from '@app/model';
+import { ConfigData, GPSZoneType } from '@app/model';
 import { RobotDirectLinkService, type SaveResult } from '@app/robot-link';
 import { RobotDiscoveryZoneComponent } from './discovery-zone';
 import { storeObject } from './store-object';
@@ -13,9 +14,13 @@ const success: SaveResult = { OK: '\nwritten', KO: '', TOAST: null };
 const { GPSDZ_NO_WIRE } = GPSZoneType;
 
 /** The list with a robot that answers each sending with the next of these. */
-function openList(answers: SaveResult[], prepare: (config: ConfigData) => void = () => undefined) {
+function openList(
+  answers: SaveResult[],
+  prepare: (config: ConfigData) => void = () => undefined,
+  units: 'Metric' | 'Imperial' = 'Metric',
+) {
   const handler = () => ConfigurationHandler.GetInstance();
-  load('Vantile');
+  load('Vantile', configurationDocuments.Vantile({ units }));
   const { sessionInfo } = TestBed.inject(ApplicationContext);
   vi.spyOn(sessionInfo, 'hasRole').mockImplementation((role) => role === 'Technician');
   const service = TestBed.inject(RobotDirectLinkService);
@@ -84,6 +89,29 @@ it('sends nothing that somebody else has left unsent, and says so', () => {
   const { told, unsent } = openList([], ({ Infos }) => (Infos.RobotName = 'Polo field'));
   expect(told()).toEqual([expect.stringContaining('RobotName: Polo field')]);
   expect(unsent()).toEqual([]);
+});
+
+it('accuses nobody of edits where a saving would make heights in inches whole', () => {
+  const { told } = openList([], undefined, 'Imperial');
+  expect(told()).toEqual([]);
+});
+
+it('leads out when the robot sends a document that nobody can read', async () => {
+  const { page, reload } = openList([]);
+  const left = vi.fn();
+  page.Close.subscribe(left);
+  reload.mockImplementation((done) => {
+    const handler = ConfigurationHandler.GetInstance();
+    const broken = Object.assign(new ConfigData(), { Data: { NavigationProfileInstance: {} } });
+    expect(() => handler.SetConfig(handler.GetRobot()!, broken, parameterDescriptors)).toThrow();
+    done?.(true);
+  });
+  const dialogs = TestBed.inject(DialogService);
+  const isOver = page.onCreateItem();
+  await vi.waitFor(() => expect(dialogs.IsAsking).toBe(true));
+  dialogs.answer('Cancel');
+  await isOver;
+  expect(left).toHaveBeenCalledWith(null);
 });
 
 it('deletes again with the shares that the robot has asked for, and else not at all', async () => {

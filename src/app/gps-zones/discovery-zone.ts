@@ -91,9 +91,13 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   /** The configurator leaves its edits behind when the link is lost for good. They must not go with what is sent here. */
   private takeBackEdits(): void {
     const handler = ConfigurationHandler.GetInstance();
-    const current = handler.GetConfig(this.config);
-    const edits = current ? changedThings(current, this.config, handler) : [];
+    const edited = handler.GetConfig(this.config);
     this.callOff();
+    const read = handler.GetConfig(this.config);
+    if (!edited || !read) return;
+    // Heights in inches are made whole with each saving, which nobody has edited.
+    edited.InitialData = read.Data;
+    const edits = changedThings(edited, edited, handler);
     if (!edits.length) return;
     const message = text(
       'robot.direct.link.unsent.changes',

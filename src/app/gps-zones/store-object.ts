@@ -67,8 +67,10 @@ function storePath(
   const paths = (handler.GetConfigData().DefinedPaths ??= []);
   const stored = paths.find(({ Id }) => Id === draft.Id);
   if (stored) return Object.assign(stored, draft);
-  const path = { ...structuredClone(draft), Id: handler.GetNextDefinedPathId() };
-  if (path.Automatic && fromParcel !== undefined) path.FromIds.push(fromParcel);
+  // The draft learns both: saved again after a lost answer, it is the same path.
+  draft.Id = handler.GetNextDefinedPathId();
+  if (draft.Automatic && fromParcel !== undefined) draft.FromIds = [fromParcel];
+  const path = structuredClone(draft);
   paths.push(path);
   return path;
 }

@@ -175,7 +175,9 @@ it('connects a new path with the area that it starts from', () => {
   editor.name('to the shed');
   const { WiredParcels } = editor.form['choices'];
   editor.form.onSetWireParcelId(WiredParcels.find(({ data }) => data.ParcelId === south)!);
-  expect(editor.save()).toMatchObject({ Id: 2, Name: 'To the shed', FromIds: [south] });
+  // The second time after an answer that was lost on the way.
+  for (const _ of 'ab')
+    expect(editor.save()).toMatchObject({ Id: 2, Name: 'To the shed', FromIds: [south] });
   expect(stored().DefinedPaths).toHaveLength(2);
 });
 

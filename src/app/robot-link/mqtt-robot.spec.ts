@@ -229,6 +229,31 @@ describe('requests', () => {
     expect([await start, await stop]).toEqual(['Request Timeout', 'not running']);
   });
 
+  it('start a border check on a line without missing replies, or not at all', async () => {
+    const check = (action?: BorderCheckAction) =>
+      robot.robotBorderCheckAction(GPSZoneType.GPSNOGOZ, 4, action).catch(({ message }) => message);
+    const first = connect();
+    const lost = check();
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(await lost).toBe('Request Timeout');
+    // What ends it leaves at once.
+    const stop = check(BorderCheckAction.STOP);
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect([await stop, first.published.length]).toEqual(['Request Timeout', 2]);
+
+    const late = check();
+    await vi.advanceTimersByTimeAsync(400);
+    mqtt.client.open();
+    expect(await late).toBe('Request Timeout');
+    await asked();
+    expect(sent()).toEqual([]);
+
+    const start = check();
+    await asked();
+    mqtt.client.answer('brain/api/v1/bordercheck', 'SUCCES');
+    expect(await start).toBe('SUCCES');
+  });
+
   it('are not sent after their caller was told that they failed, nor on the next connection', async () => {
     const client = connect();
     client.grantsAtOnce = false;

@@ -1,5 +1,14 @@
 import { inject, Injectable, NgZone } from '@angular/core';
-import { BehaviorSubject, type Observable, Subject, Subscription } from 'rxjs';
+import {
+  BehaviorSubject,
+  filter,
+  firstValueFrom,
+  type Observable,
+  Subject,
+  Subscription,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import {
   ApplicationEnvironment,
   ConnectivityTypes,
@@ -31,6 +40,9 @@ const LONGEST_ID = 64;
 const CONNECTION_TIMEOUT = 60;
 /** More would leave a robot driving too long after its phone is gone. */
 const KEEP_ALIVE = 5;
+const TIMEOUT = 'Request Timeout';
+/** Milliseconds. Screens leave a robot that is away for longer, and then nothing may start to move. */
+const RENEWAL = 400;
 
 /** Somebody may just be typing it: without a keep-alive, nobody would miss a phone that is gone. */
 const secondsOr = (fallback: number, typed: unknown) => {
@@ -379,12 +391,24 @@ export class MqttRobotService extends MqttRobotBaseService {
     try {
       return await this.ask(request, timeout);
     } catch (error) {
-      if (this.replies.isWaitingFor(request.requestTopic)) {
-        this.setupMqtt();
-        this.connect();
-      }
+      if (this.replies.isWaitingFor(request.requestTopic)) this.renew();
       throw error;
     }
+  }
+
+  protected override async askAnew(request: MqttRequest, timeout: number): Promise<unknown> {
+    // Whoever still waits for an answer would lose it.
+    if (this.replies.isWaitingFor(request.requestTopic) && !this.waiting.size) {
+      this.renew();
+      const isBack = this.connected$.pipe(filter(Boolean), takeUntil(timer(RENEWAL)));
+      if (!(await firstValueFrom(isBack, { defaultValue: false }))) throw new Error(TIMEOUT);
+    }
+    return this.ask(request, timeout);
+  }
+
+  private renew(): void {
+    this.setupMqtt();
+    this.connect();
   }
 
   protected override ask(request: MqttRequest, timeout: number): Promise<unknown> {
@@ -394,7 +418,7 @@ export class MqttRobotService extends MqttRobotBaseService {
         this.waiting.delete(giveUp);
         finish();
       };
-      const giveUp = () => settle(() => reject(new Error('Request Timeout')));
+      const giveUp = () => settle(() => reject(new Error(TIMEOUT)));
       const late = setTimeout(giveUp, timeout);
       this.waiting.add(giveUp);
       this.sendMqttMessageTo({

@@ -58,6 +58,8 @@ export abstract class MqttRobotBaseService {
   protected abstract ask(request: MqttRequest, timeout: number): Promise<unknown>;
   /** The same for requests that may be followed by a new connection, when the robot didn't answer. */
   protected abstract askSafely(request: MqttRequest, timeout: number): Promise<unknown>;
+  /** For a first question: replies that are still missing on its topic are left behind with their connection. */
+  protected abstract askAnew(request: MqttRequest, timeout: number): Promise<unknown>;
 
   robotPrefix(refresh = true): Observable<Record<string, unknown> | null> {
     const requestTopic = RobotMqttTopic.robotGetSimulatorPrefix;
@@ -159,8 +161,9 @@ export abstract class MqttRobotBaseService {
     }
     const kind = zoneType === GPSZoneType.GPSNOGOZ ? 'GpsNoGoZone' : 'GpsDefinedZone';
     const requestBody = [kind, id, ...(action ? [action] : [])].join('/');
-    const requestTopic = RobotMqttTopic.robotBorderCheckTopic;
-    const reply = await this.ask({ requestTopic, requestBody }, 10_000);
+    const request = { requestTopic: RobotMqttTopic.robotBorderCheckTopic, requestBody };
+    // What ends or confirms a check has no time for a new connection.
+    const reply = await (action ? this.ask(request, 10_000) : this.askAnew(request, 10_000));
     const [verdict, reason] = typeof reply === 'string' ? reply.split('/') : [];
     if (verdict?.toLowerCase() === 'fail' && reason !== undefined) throw new Error(reason);
     return reply;
