@@ -22,7 +22,7 @@ test('an alarm rings the bell and leads to its robot, and is read on every devic
   await simulator.robot(WATCHED, { status: 'Alarm' });
   await expect(badge(page)).toHaveText('3');
 
-  await press(page, 'Notifications');
+  await press(page, 'Notifications, Unread: 3');
   const alarm = rows(page).first();
   await expect(alarm).toContainText('Unread');
   await alarm.getByText(WATCHED).click();
@@ -87,7 +87,7 @@ test('what was deleted on another device is gone here too, and the empty list sa
   cloud,
 }) => {
   await signIn(page, DEALER);
-  await press(page, 'Notifications');
+  await press(page, /^Notifications/);
   await expect(rows(page)).toHaveCount(6);
   const elsewhere = new Client(cloud);
   await elsewhere.signIn('dealer');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { Client } from '../simulator/testing/client';
+import { pointer } from './support/gestures';
 import { button, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -212,6 +213,53 @@ test('the back button closes the alarms first, and a tap on one leads to the map
   await panel(page).locator('widget-alarms button').click();
   await place.click();
   await expect(page).toHaveURL(/robot-map\/VL392127\?action=centerOnAlarm&payload=/);
+});
+
+test('an open list of alarms takes in a new one, but not under a finger @tablet', async ({
+  page,
+  simulator,
+}) => {
+  const alarms = Array.from({ length: 20 }, (_, index) => ({
+    Date: `2026-11-${30 - index}T10:00:00`,
+    Message: `Old ${index}`,
+    FullMessage: '',
+  }));
+  const tell = (...newer: string[]) =>
+    simulator.answer(`Alarms2/${MOWER}`, {
+      body: {
+        Alarms: [
+          ...newer.map((Message) => ({ Date: `2026-12-0${Message.length}T10:00:00`, Message })),
+          ...alarms,
+        ],
+      },
+    });
+  await tell();
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await panel(page).locator('widget-alarms button').click();
+  const list = panel(page).locator('alarms-list');
+  // It has come to rest.
+  await list.getByText('Old 0').click({ trial: true });
+
+  const row = (await list.getByText('Old 0').boundingBox())!;
+  const finger = await pointer(page, 'touch');
+  await finger.down(row);
+  await tell('Lifted');
+  await simulator.robot(MOWER, { status: 'Alarm' });
+  await expect.poll(async () => (await simulator.requests('Alarms2')).length).toBe(2);
+  await page.clock.runFor(1000);
+  expect((await list.getByText('Old 0').boundingBox())!.y).toBe(row.y);
+  await finger.up();
+  await page.clock.runFor(1000);
+  await expect(list.getByText('Lifted')).toBeVisible();
+
+  const read = list.getByText('Old 10');
+  await read.scrollIntoViewIfNeeded();
+  const { y } = (await read.boundingBox())!;
+  await tell('Collision', 'Lifted');
+  await simulator.robot(MOWER, { status: 'Alarm', battery: 50 });
+  await expect(list.getByText('Collision')).toBeAttached();
+  expect(Math.abs((await read.boundingBox())!.y - y)).toBeLessThan(2);
 });
 
 test('a command that waits can be withdrawn from the history @tablet', async ({ page }) => {

@@ -16,6 +16,7 @@ import {
   type BusMessage,
   NsBaseComponent,
   ResourcesPathPipe,
+  text,
   TranslationDirective,
 } from '@app/core';
 import { ToolbarActions, ToolbarIcon } from '@app/model';
@@ -157,6 +158,13 @@ export class AppToolbarComponent extends NsBaseComponent {
     } finally {
       this.OverflowMenuOpened = false;
     }
+  }
+
+  /** The badge, for those who don't see it. */
+  protected nameWithCount(icon: ToolbarIcon): string {
+    const { NumberOfUnRead: count } = this;
+    if (!count || icon !== ToolbarIcon.notifications) return nameOf(icon);
+    return `${nameOf(icon)}, ${text('notification.unread', 'Unread')}: ${count}`;
   }
 
   private follow(): void {

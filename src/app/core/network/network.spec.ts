@@ -122,11 +122,11 @@ describe('NetworkService', () => {
     expect(toasts).toEqual([missing, missing]);
   });
 
-  it('welcomes the network back and starts an application that never came up', () => {
+  it('welcomes a network that is back, without calling it away, and starts an application that never came up', () => {
     service.testConnectivity();
     context.IsBusy.next('Downloading');
     askedDuring(5, [{ Key: 'Tokenized', Roles: [] }]);
-    expect(toasts).toEqual([missing, 'Network successful!']);
+    expect(toasts).toEqual(['Network successful!']);
     expect(context.IsBusy.value).toBe(false);
     expect(service.IsTesting).toBe(false);
     vi.advanceTimersByTime(25);

@@ -22,6 +22,7 @@ import {
   Subject,
   Subscription,
   takeUntil,
+  tap,
   timeout,
   timer,
 } from 'rxjs';
@@ -218,7 +219,6 @@ export class NetworkService implements OnInit, OnDestroy {
     const { IsMobileForeground, IsFullyLoaded } = this.context;
     if (!IsMobileForeground) return EMPTY;
 
-    this.remind();
     this.logger.debug(
       `NS NetworkService is testing connectivity -> ${this.Url}` +
         `  foreground: ${IsMobileForeground} fullyLoaded: ${IsFullyLoaded}`,
@@ -231,6 +231,8 @@ export class NetworkService implements OnInit, OnDestroy {
         this.report(error);
         return of(false);
       }),
+      // Only now: a network that is back by itself needs nobody.
+      tap((reached) => reached || this.remind()),
       defaultIfEmpty(false),
     );
   }

@@ -44,6 +44,9 @@ export class AlarmsListComponent extends NsBaseComponent {
   private readonly opener = inject(ModalOpener);
   /** Of the loads that were started, only the last one counts: an answer may come when another robot is shown. */
   private loads = 0;
+  private isTouched = false;
+  /** Have come while a finger was on the list. */
+  private news: RobotAlarmEntry[] | null = null;
 
   protected get nothingText(): string {
     if (!this.ctx.ConnectivityIsEnabled)
@@ -73,9 +76,36 @@ export class AlarmsListComponent extends NsBaseComponent {
       hasFailed = true;
     }
     if (load !== this.loads) return;
+    this.news = null;
     this.Alarms = alarms;
     this.hasFailed = hasFailed;
     this.IsAlarmsLoading = false;
+  }
+
+  /** The robot has reported: alarms that are new are added without a word. */
+  async LookForNews(): Promise<void> {
+    if (!this.Serial || this.IsAlarmsLoading) return;
+    const load = this.loads;
+    const alarms = await this.alarms.GetAlarms(this.Serial).catch(() => []);
+    if (load !== this.loads || !alarms.length) return;
+    this.news = alarms;
+    this.showNews();
+  }
+
+  protected async touch({ touches }: TouchEvent): Promise<void> {
+    this.isTouched = touches.length > 0;
+    if (this.isTouched || !this.news) return;
+    // The tap itself comes after the finger has gone.
+    await this.delay(300);
+    this.showNews();
+  }
+
+  /** Nothing moves under a finger. */
+  private showNews(): void {
+    if (!this.news || this.isTouched) return;
+    this.Alarms = this.news;
+    this.news = null;
+    this.hasFailed = false;
   }
 
   onItemTap(alarm: RobotAlarmEntry): void {

@@ -13,6 +13,7 @@ import {
   type BusMessage,
   canReachRobot,
   FeaturesProfilesPipe,
+  isUpdateOf,
   NsBaseComponent,
   type OrientationChange,
   text,
@@ -101,7 +102,9 @@ export class CommandsComponent extends NsBaseComponent {
     if (update) this.closeAlarmsFrameDrawer();
   }
 
-  override onBusMessage({ target, action }: BusMessage): void {
+  override onBusMessage(message: BusMessage): void {
+    if (this.drawer?.isOpen() && isUpdateOf(this.robot, message)) void this.alarms?.LookForNews();
+    const { target, action } = message;
     if (target !== 'alarms-list') return;
     if (action === 'open') this.openAlarmsFrameDrawer();
     if (action === 'close') this.closeAlarmsFrameDrawer();
