@@ -1,0 +1,24 @@
+import { TestBed } from '@angular/core/testing';
+import { ConfigurationHandler } from '@app/config-model';
+import { load } from '@app/config-model/testing/loaded';
+import { MODAL_CONTEXT } from '@app/platform';
+import { configurationDocuments } from '@fixtures/configuration';
+import { elementsOf } from '../testing/elements';
+import { SettingsComponent } from './settings';
+
+afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
+
+it.each([
+  ['switched on without a PIN', false, '', false],
+  ['switched on with one', false, '0042', true],
+  ['on already, by a robot that keeps its PIN to itself', true, '', true],
+])('the question for a PIN, %s', (_, before, PINCode, after) => {
+  const { config } = load('Vantile', configurationDocuments.Vantile());
+  Object.assign(config.Infos, { PINCode, PINCodeActivated: before });
+  const useValue = { editMode: true, element: elementsOf(config)[0] };
+  TestBed.configureTestingModule({ providers: [{ provide: MODAL_CONTEXT, useValue }] });
+  const { componentInstance: settings } = TestBed.createComponent(SettingsComponent);
+  config.Infos.PINCodeActivated = true;
+  settings.Close();
+  expect(config.Infos.PINCodeActivated).toBe(after);
+});
