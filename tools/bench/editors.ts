@@ -29,13 +29,18 @@ export default {
     }
     const field = page.locator('settings').getByLabel('Highest track');
     await field.fill('');
-    const keys = [...'12345678'];
-    const typing = await phone.work(async () => {
-      for (const key of keys) {
-        await page.keyboard.press(key);
-        await page.waitForTimeout(100);
-      }
-    });
+    const keys: number[] = [];
+    for (const key of '123456781234567812345678') {
+      // The field takes ten letters.
+      if (key === '1') await field.fill('');
+      await page.waitForTimeout(100);
+      keys.push(
+        await phone.work(async () => {
+          await page.keyboard.press(key);
+          await page.waitForTimeout(100);
+        }),
+      );
+    }
     await phone.close();
     return [
       {
@@ -45,7 +50,7 @@ export default {
       },
       {
         what: 'type a digit, work',
-        value: `${(typing / keys.length).toFixed(1)} ms`,
+        value: `${median(keys).toFixed(1)} ms`,
         goal: '8 ms',
       },
     ];
