@@ -33,6 +33,7 @@ export const directLink = {
   'robot.direct.link.has.access.point': 'Is the Robot set to WiFi Access Point mode?',
   'robot.direct.link.connection.header': 'Connection with robot',
   'robot.direct.link.connect.current.ssid': 'Your device is currently connected to SSID {0}',
+  'robot.direct.link.wifi.defaut.password': "Robot default password's wifi is {0}",
   'robot.direct.link.connection.btn': 'Connect to robot',
   'robot.direct.link.network.settings.btn': 'Network Settings',
   'robot.direct.link.remote.control.robot.title': 'Robot Remote Control',

@@ -37,6 +37,7 @@ export const directLink = {
   'robot.direct.link.has.access.point': 'Le point d’accès Wi-Fi du robot est-il activé ?',
   'robot.direct.link.connection.header': 'Connexion au robot',
   'robot.direct.link.connect.current.ssid': 'Votre appareil est connecté au réseau {0}',
+  'robot.direct.link.wifi.defaut.password': 'Le mot de passe d’usine du Wi-Fi du robot est {0}',
   'robot.direct.link.connection.btn': 'Se connecter au robot',
   'robot.direct.link.network.settings.btn': 'Réglages du réseau',
   'robot.direct.link.remote.control.robot.title': 'Pilotage du robot',

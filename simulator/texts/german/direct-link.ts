@@ -37,6 +37,7 @@ export const directLink = {
   'robot.direct.link.has.access.point': 'Ist das WLAN des Roboters eingeschaltet?',
   'robot.direct.link.connection.header': 'Verbindung zum Roboter',
   'robot.direct.link.connect.current.ssid': 'Ihr Gerät ist mit dem Netzwerk {0} verbunden.',
+  'robot.direct.link.wifi.defaut.password': 'Ab Werk hat das WLAN des Roboters das Passwort {0}',
   'robot.direct.link.connection.btn': 'Mit dem Roboter verbinden',
   'robot.direct.link.network.settings.btn': 'Netzwerk-Einstellungen',
   'robot.direct.link.remote.control.robot.title': 'Fernsteuerung',

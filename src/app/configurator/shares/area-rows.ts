@@ -28,7 +28,7 @@ export function areaRows(elements: readonly VisualElement[]): AreaRow[] {
  * so there has to be a place to change them.
  */
 export function areasWithoutBox(rows: readonly AreaRow[], config: ConfigData): AreaRow[] {
-  const shown = new Set(rows.map(({ Source }) => Source.ParcelId));
+  const shown = new Set(rows.map(({ Source }) => Source));
   const { Parcel, GPSDZone } = VisualElementType;
   const row = (Type: VisualElementType, Source: AreaRow['Source']) => ({
     Type,
@@ -38,7 +38,7 @@ export function areasWithoutBox(rows: readonly AreaRow[], config: ConfigData): A
   return [
     ...config.Parcels.map((area) => row(Parcel, area)),
     ...config.GPSDZones.map((zone) => row(GPSDZone, zone)),
-  ].filter(({ Source }) => !shown.has(Source.ParcelId) && Number(Source.Percentage ?? 0) !== 0);
+  ].filter(({ Source }) => !shown.has(Source) && Number(Source.Percentage ?? 0) !== 0);
 }
 
 function sourceOf(type: VisualElementType, content: object): AreaRow['Source'] | undefined {
