@@ -208,6 +208,18 @@ it('keeps the panel of a new run when the stop of the last one is answered late'
   });
 });
 
+it('takes nobody away from a new run when the last one was called off without an answer', async () => {
+  const { answer, begin, closed, page, pass, robot } = await openPage();
+  await begin();
+  await robot.says('NotifyEnd');
+  answer('Cancel');
+  await robot.says('Terminated');
+  await begin();
+  await pass(10_000);
+  expect(closed).not.toHaveBeenCalled();
+  expect(page.BorderDetailsDialog).toBe(true);
+});
+
 it('clears the state of a robot that has stopped', async () => {
   const { begin, client, page, robot } = await openPage();
   await begin();

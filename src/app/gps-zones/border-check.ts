@@ -236,6 +236,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       );
       this.tell(refused, Severity.Error, 5000);
     } catch (error) {
+      // A new run has begun without waiting for the end of the last one.
+      if (action === STOP && !this.isStopped) return null;
       const reason = error instanceof Error ? error.message : String(error);
       const failed = text(
         'robot.direct.link.gps.border.check.catch.error',
@@ -335,7 +337,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       if (!this.hasEnded && this.CurrentBorderState === word) await this.askAbout(word);
     } else {
       await this.onBorderAction(STOP);
-      if (!this.hasEnded) this.onQuit();
+      // Nobody is taken away from a run that has begun meanwhile.
+      if (!this.hasEnded && this.isStopped) this.onQuit();
     }
   }
 

@@ -94,6 +94,8 @@ export class MqttRobotService extends MqttRobotBaseService {
   private readonly replies = new Replies();
   /** Ends each request that waits for its reply. */
   private readonly waiting = new Set<() => void>();
+  /** Topics with a reply that came too late for its request, or will never come. */
+  private readonly unanswered = new Set<string>();
   private connection = 0;
   /** The prefix since the client connected, under which its last will lies. Another one counts from the next start on. */
   private root = '';
@@ -290,6 +292,7 @@ export class MqttRobotService extends MqttRobotBaseService {
     if (this.connected$.value) this.connected$.next(false);
     this.connection++;
     this.replies.clear();
+    this.unanswered.clear();
     for (const giveUp of [...this.waiting]) giveUp();
   }
 
@@ -391,14 +394,13 @@ export class MqttRobotService extends MqttRobotBaseService {
     try {
       return await this.ask(request, timeout);
     } catch (error) {
-      if (this.replies.isWaitingFor(request.requestTopic)) this.renew();
+      if (this.unanswered.has(request.requestTopic)) this.renew();
       throw error;
     }
   }
 
   protected override async askAnew(request: MqttRequest, timeout: number): Promise<unknown> {
-    // Whoever still waits for an answer would lose it.
-    if (this.replies.isWaitingFor(request.requestTopic) && !this.waiting.size) {
+    if (this.unanswered.has(request.requestTopic)) {
       this.renew();
       const isBack = this.connected$.pipe(filter(Boolean), takeUntil(timer(RENEWAL)));
       if (!(await firstValueFrom(isBack, { defaultValue: false }))) throw new Error(TIMEOUT);
@@ -419,7 +421,11 @@ export class MqttRobotService extends MqttRobotBaseService {
         finish();
       };
       const giveUp = () => settle(() => reject(new Error(TIMEOUT)));
-      const late = setTimeout(giveUp, timeout);
+      const late = setTimeout(() => {
+        if (this.replies.isWaitingFor(request.requestTopic))
+          this.unanswered.add(request.requestTopic);
+        giveUp();
+      }, timeout);
       this.waiting.add(giveUp);
       this.sendMqttMessageTo({
         ...request,
