@@ -114,6 +114,22 @@ it('leads out when the robot sends a document that nobody can read', async () =>
   expect(left).toHaveBeenCalledWith(null);
 });
 
+it('leaves alone the edits of a configuration that was read while the robot said nothing', async () => {
+  const { find, page, unsent } = openList([]);
+  vi.spyOn(TestBed.inject(RobotDirectLinkService), 'saveConfiguration').mockImplementation(
+    async () => {
+      const handler = ConfigurationHandler.GetInstance();
+      const Data = configurationDocuments.Vantile();
+      const read = Object.assign(new ConfigData(), { Data });
+      handler.SetConfig(handler.GetRobot()!, read, parameterDescriptors);
+      read.Infos.RobotName = 'Polo field';
+      return refusal('Request Timeout');
+    },
+  );
+  await page.onDeleteItem(find('Flower bed'));
+  expect(unsent()).toEqual(['Navigation/UserParameters/RobotName']);
+});
+
 it('deletes again with the shares that the robot has asked for, and else not at all', async () => {
   const wrongShares = refusal('The Parcel Percentage are invalid: 95');
   const { find, page, sent, shares, told, unsent } = openList([wrongShares, success, wrongShares]);

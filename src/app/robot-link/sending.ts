@@ -33,6 +33,7 @@ export class ConfigurationSending {
    */
   async sendChange({ readers, mend, tellBroken }: Telling): Promise<SaveResult> {
     const handler = ConfigurationHandler.GetInstance();
+    const edited = handler.GetConfigData();
     const attempt = async (): Promise<SaveResult> => {
       let failure = '';
       const config = handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
@@ -42,7 +43,8 @@ export class ConfigurationSending {
     };
     let result = await attempt();
     if (result.KO && (await mend?.(result.KO))) result = await attempt();
-    if (!result.OK) handler.DropEdits();
+    // One that was read meanwhile doesn't have the change, but perhaps edits of its own.
+    if (!result.OK && edited === handler.GetConfigData()) handler.DropEdits();
     this.tellResult(result, readers);
     return result;
   }
