@@ -191,6 +191,12 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await press(page, 'My profile');
   await press(page, 'Retry');
   await expect(field(page, 'First name')).not.toHaveValue('');
+  // A field counts as left when the button is tapped.
+  await field(page, 'First name').fill('x'.repeat(51));
+  await press(page, 'Save');
+  await expect(page.getByText('This field should not exceed 50 characters!')).toBeVisible();
+  await expect(field(page, 'First name')).toBeFocused();
+  expect(await simulator.requests('PUT /api/user')).toHaveLength(0);
   // The name is saved, the formats are not: only these are still to be saved.
   await simulator.fail('PUT /api/user/self/settings');
   await field(page, 'First name').fill('Olive');

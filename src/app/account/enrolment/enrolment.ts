@@ -74,7 +74,7 @@ export class RobotActivationComponent extends NsBaseComponent {
     this.device.dismissSoftKeyboard();
   }
 
-  /** Somebody has tapped a greyed button: perhaps the field that he has just corrected was all that was missing. */
+  /** Nobody has left a field in which he still was a moment ago. What is wrong is ready to be corrected. */
   protected complete(rows: readonly Row[]): void {
     for (const row of rows) if ('field' in row) this.form.onLostFocus(row.field);
     leadToError(rows);

@@ -1,9 +1,9 @@
-import { Component, input, output } from '@angular/core';
+import { Component, EventEmitter, input, Output } from '@angular/core';
 import { TapDirective } from '@app/platform';
 
 /**
- * Ends a form. Until all is filled in it is greyed, but can be tapped: the host then checks what nobody has looked at
- * yet, so that a field corrected last costs no second tap, and what is missing is said.
+ * Ends a form. Until all is filled in it is greyed, but can be tapped: the host checks all fields each time, so that one
+ * corrected last costs no second tap, and what is missing is said.
  */
 @Component({
   selector: 'form-button',
@@ -13,8 +13,8 @@ import { TapDirective } from '@app/platform';
       class="button"
       [type]="sends() ? 'submit' : 'button'"
       [attr.aria-disabled]="!ready()"
-      (appTap)="finished.emit()"
-      (click)="ready() || unfinished.emit()"
+      (appTap)="pressed.emit()"
+      (click)="ready() || pressed.emit()"
     >
       <ng-content />
     </button>
@@ -25,6 +25,6 @@ export class FormButton {
   readonly ready = input.required<boolean>();
   /** Password managers then offer to keep what was filled in. */
   readonly sends = input(false);
-  readonly finished = output();
-  readonly unfinished = output();
+  // Later: once for each tap, also when the host then finds that something is missing.
+  @Output() readonly pressed = new EventEmitter<void>(true);
 }

@@ -54,7 +54,8 @@ export abstract class PersonForm extends NsBaseComponent {
     return {
       id,
       label: () => text('profile.labels.timezone', 'Time zone'),
-      chosen: () => this.Timezones[this.TimeZone]?.DisplayName,
+      // Where a narrow screen may break the line.
+      chosen: () => this.Timezones[this.TimeZone]?.DisplayName.replace(/[/_]/g, '$&\u200b'),
       open,
     };
   }

@@ -37,8 +37,8 @@ export class FormSlide {
   protected readonly text = text;
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
 
-  /** Screen readers begin there, and a phone puts its keyboard away. */
+  /** Screen readers begin there, and a phone puts its keyboard away. What still covers the page has to go first. */
   begin(): void {
-    this.title().nativeElement.focus({ preventScroll: true });
+    setTimeout(() => this.title().nativeElement.focus({ preventScroll: true }));
   }
 }

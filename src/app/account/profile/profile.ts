@@ -243,11 +243,11 @@ export class UserProfileComponent extends PersonForm {
 
   // Saving
 
-  /** Somebody has tapped the greyed button: perhaps the name that he has just corrected was all that was wrong. */
+  /** Nobody has left a field in which he still was a moment ago. What is wrong is ready to be corrected. */
   protected complete(): void {
     for (const field of [this.FirstName, this.LastName]) this.onLostFocus(field);
-    leadToError(this.userRows);
-    if (this.isLoaded && this.hasChanged()) void this.Save();
+    if (this.CanSaveUserInformation()) void this.Save();
+    else leadToError(this.userRows);
   }
 
   async Save(): Promise<void> {

@@ -1,7 +1,9 @@
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideCloud } from '@app/cloud';
+import { provideCloud, UsersService } from '@app/cloud';
+import { ApplicationContext, ToastsService } from '@app/core';
 import { DateTimeUtils } from '@app/model';
+import { Subject } from 'rxjs';
 import { zonePosition } from '../form/time-zone';
 import { RegistrationForm } from './form';
 import { UserRegistrationComponent } from './registration';
@@ -51,6 +53,20 @@ it('lets nobody past a field that was filled in without being left', () => {
   // Found out later, it leads back to where it can be mended.
   page.onSlideTap(1);
   expect(slideTo).toHaveBeenCalledExactlyOnceWith('right', 0);
+});
+
+it('tells also somebody who has closed the page that there is an account now', async () => {
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
+  const answer = new Subject<never>();
+  vi.spyOn(TestBed.inject(UsersService), 'Registrate2').mockReturnValue(answer);
+  const told = vi.spyOn(TestBed.inject(ToastsService), 'Success');
+  const fixture = TestBed.createComponent(UserRegistrationComponent);
+  const registered = fixture.componentInstance.Register();
+  fixture.destroy();
+  answer.next({ Id: 7 } as never);
+  await registered;
+  expect(told).toHaveBeenCalledOnce();
 });
 
 describe('the position of a time zone', () => {

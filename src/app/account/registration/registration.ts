@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  inject,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { type Country, UsersService } from '@app/cloud';
 import { CustomStepperComponent } from '@app/controls';
@@ -37,11 +44,13 @@ const taken: Sentence = [
 })
 export class UserRegistrationComponent extends PersonForm {
   private readonly users = inject(UsersService);
+  private readonly life = inject(DestroyRef);
   private readonly stepper = viewChild.required(CustomStepperComponent);
   private readonly slides = viewChildren(FormSlide);
 
   readonly form = new RegistrationForm();
   Countries: Country[] = [];
+  override Title = 1;
   override Language = this.firstLanguage();
   override TimeZone = zonePosition(this.Timezones, this.ps.timezone());
   /** Its position in the list. */
@@ -117,7 +126,7 @@ export class UserRegistrationComponent extends PersonForm {
     this.loading = true;
     try {
       await Promise.all([
-        this.Titles.length || this.loadTitles(),
+        this.Titles.length || this.titlesOfCloud().then((titles) => (this.Titles = titles)),
         this.Countries.length || this.loadCountries(),
       ]);
     } catch (error) {
@@ -125,11 +134,6 @@ export class UserRegistrationComponent extends PersonForm {
     } finally {
       this.loading = false;
     }
-  }
-
-  private async loadTitles(): Promise<void> {
-    this.Titles = await this.titlesOfCloud();
-    this.Title = 1;
   }
 
   private async loadCountries(): Promise<void> {
@@ -183,6 +187,7 @@ export class UserRegistrationComponent extends PersonForm {
   }
 
   slideTo(direction: 'left' | 'right', index: number): void {
+    if (this.life.destroyed) return;
     this.stepper().slideTo(direction, true, index);
     this.slides()[index].begin();
   }
@@ -200,6 +205,8 @@ export class UserRegistrationComponent extends PersonForm {
     try {
       const answer = await firstValueFrom(this.users.Registrate2(request), { defaultValue: null });
       if (!answer) throw new Unanswered();
+      // Who has closed the page meanwhile has an account all the same.
+      if (this.life.destroyed) this.toast.Success(this.InfosNext.join(' '), false);
       this.slideTo('left', 2);
     } catch (error) {
       this.onRefusal(error as { status?: number }, request);

@@ -13,6 +13,7 @@ it("names the countries in the user's language and sorts them by it, at each rea
       { Id: 1, Name: 'Austria', ResourceKey: 'country.AT' },
       { Id: 2, Name: 'new zealand', ResourceKey: 'country.NZ' },
       { Id: 3, Name: 'Germany', ResourceKey: 'country.DE' },
+      { Id: 4, Name: 'Uganda', ResourceKey: 'country.UG' },
     ]),
   );
   const names = async () =>
@@ -22,7 +23,7 @@ it("names the countries in the user's language and sorts them by it, at each rea
     'country.AT': 'Österreich',
     'country.DE': 'Deutschland',
   };
-  expect(await names()).toEqual(['Deutschland', 'new zealand', 'Österreich']);
+  expect(await names()).toEqual(['Deutschland', 'new zealand', 'Österreich', 'Uganda']);
   TranslationStoreService.TranslationValues = null;
-  expect(await names()).toEqual(['Austria', 'Germany', 'new zealand']);
+  expect(await names()).toEqual(['Austria', 'Germany', 'new zealand', 'Uganda']);
 });

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { TranslationDirective } from '@app/core';
-import { ArrayUtils, CacheId, ServiceNames } from '@app/model';
+import { CacheId, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 
 export interface UserTitle {
@@ -43,7 +43,7 @@ export class CommonService extends BaseService {
           const { ResourceKey, Name } = country;
           if (ResourceKey) country.Name = TranslationDirective.Translate(ResourceKey, null, Name);
         }
-        return ArrayUtils.Sort(countries, 'Name');
+        return countries.sort((a, b) => a.Name.localeCompare(b.Name));
       }),
     );
   }

@@ -33,7 +33,7 @@ export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel,
 
   readonly searchValue = signal('');
   readonly currentIndex = signal<number | null>(this.firstChoice());
-  readonly currentItems = computed(() => this.find(this.searchValue().toLowerCase()));
+  readonly currentItems = computed(() => this.find(plain(this.searchValue())));
   /** Where the Tab key enters the list. */
   protected readonly entrance = computed(() => {
     const rows = this.currentItems();
@@ -89,6 +89,15 @@ export class ListItemPickerComponent extends ModalComponent<ListItemPickerModel,
     const rows = this.texts.map((text, index) => ({ text, index }));
     if (!search) return rows;
     const items = this.context?.items ?? [];
-    return rows.filter(({ text, index }) => items[index] && text.toLowerCase().includes(search));
+    return rows.filter(({ text, index }) => items[index] && plain(text).includes(search));
   }
 }
+
+/** As people type it: "new york" finds "America/New_York", "osterreich" finds "Österreich". */
+const plain = (text: string) =>
+  text
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .replaceAll('_', ' ')
+    .replaceAll('’', "'")
+    .toLowerCase();

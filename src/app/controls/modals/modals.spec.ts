@@ -33,12 +33,12 @@ function press(name: string): void {
 afterEach(() => vi.waitFor(() => expect(document.querySelector('app-modal-frame')).toBeNull()));
 
 describe('list picker', () => {
-  const items = ['Asia/Tokyo', 'Africa/Cairo', 'TOKYO', ''];
+  const items = ['Asia/Tokyo', 'Africa/Cairo', 'TOKYO', '', 'America/New_York', 'Österreich'];
 
   it.each([
     ['index 0', { index: 0, selected: 'TOKYO' }, 0],
     ['a selected entry', { selected: 'TOKYO' }, 2],
-    ['an index outside', { index: 4, selected: 'Africa/Cairo' }, 1],
+    ['an index outside', { index: 6, selected: 'Africa/Cairo' }, 1],
     ['nothing', {}, 0],
   ])('starts with %s', async (_, start, expected) => {
     const { result } = await shown(opener().openListPicker({ items, ...start }));
@@ -62,6 +62,8 @@ describe('list picker', () => {
       refresh();
       return [...document.querySelectorAll('[role=option]')].map((row) => row.textContent.trim());
     };
+    expect(search('new york')).toEqual(['America/New_York']);
+    expect(search('osterr')).toEqual(['Österreich']);
     expect(search('tok')).toEqual(['Asia/Tokyo', 'TOKYO']);
     press('TOKYO');
     press('TOKYO');
