@@ -22,6 +22,11 @@ import { FirebaseService } from './push/firebase';
 import { LiveUpdates } from './push/live-updates';
 import { RobotActionsService } from './robots/robot-actions';
 
+const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
+
+export const mayHaveFleet = (roles: readonly string[]) =>
+  roles.some((name) => OWNERS.includes(name));
+
 /** "Retry" must lead neither back to where somebody got stuck nor past the gate, which decides about these. */
 const onTheWay = /^\/(oops|unavailable|reload|login|registration|gdpr|congrats)\b/;
 
@@ -180,6 +185,12 @@ export class Session {
     const isMeant = asked.by === null || asked.by === this.context.sessionInfo.Login;
     if (isMeant && asked.url !== this.router.url)
       void this.router.navigateByUrl(asked.url, { animated: false });
+  }
+
+  /** Who has accepted the terms gets the robots while the gate is still asking for the rest. */
+  sendForFleet(): void {
+    const { HasAcceptedGDPR, Roles } = this.context.sessionInfo;
+    if (HasAcceptedGDPR && mayHaveFleet(Roles)) this.fleet.sendAhead();
   }
 
   /** Fetches the fleet unless it is in memory. What the network has kept back comes when it is there again. */

@@ -99,6 +99,7 @@ export class SignInService {
       }
       this.session.begin(request, answer);
       this.fetchAhead();
+      this.session.sendForFleet();
       this.settleLanguage(answer, picked);
       await this.enter(caption);
       return true;

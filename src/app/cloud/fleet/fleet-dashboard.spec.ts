@@ -122,6 +122,24 @@ describe('the download', () => {
     expect(await Promise.all(counts)).toEqual([1, 1]);
   });
 
+  it('takes over what was sent for ahead, once, and tries again when that has failed', async () => {
+    const answer = { RobotItems: [item('VL1')] };
+    for (const succeeds of [true, false]) {
+      fleet.sendAhead();
+      const ahead = cloud.expectOne(`${api}/fleet2/all`);
+      if (succeeds) ahead.flush(answer);
+      else ahead.flush(null, { status: 500, statusText: 'none' });
+      const count = fleet.DownloadFleetMobileData(true);
+      await vi.advanceTimersByTimeAsync(0);
+      cloud.expectNone(`${api}/fleet2/all`);
+      await vi.advanceTimersByTimeAsync(1000);
+      if (!succeeds) cloud.expectOne(`${api}/fleet2/all`).flush(answer);
+      expect(await outcome(count)).toBe(1);
+    }
+    void fleet.DownloadFleetMobileData(true);
+    cloud.expectOne(`${api}/fleet2/all`);
+  });
+
   it('is tried four times, a second apart', async () => {
     const count = fleet.GetAllFleetMobileData();
     for (let attempt = 1; attempt <= 4; attempt++) {

@@ -2,12 +2,14 @@ import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
+  defer,
   finalize,
   lastValueFrom,
   map,
   merge,
   type Observable,
   of,
+  ReplaySubject,
   Subject,
   Subscription,
   takeUntil,
@@ -86,6 +88,11 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
   private arriving = Promise.resolve(0);
+  /** Robots that were sent for before anybody waited for them. */
+  private ahead: {
+    answer: Observable<AllFleetResponse<ServerRobot>>;
+    sending: Subscription;
+  } | null = null;
   private readonly dropDownload = new Subject<void>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
@@ -115,6 +122,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.CancelStatusCallIfAny();
     this.CancelDownloadIfAny();
     this.debounce.unsubscribe();
+    this.ahead?.sending.unsubscribe();
+    this.ahead = null;
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
@@ -144,6 +153,20 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
   }
 
+  /** Sends for the robots while the way to their list is still being cleared. The next download takes the answer over. */
+  sendAhead(): void {
+    // A failure is kept for it, too: it is the first of its attempts.
+    const answer = new ReplaySubject<AllFleetResponse<ServerRobot>>(1);
+    this.ahead = { answer, sending: this.request().subscribe(answer) };
+  }
+
+  private request(): Observable<AllFleetResponse<ServerRobot>> {
+    const { ahead } = this;
+    this.ahead = null;
+    if (ahead) return ahead.answer.pipe(finalize(() => ahead.sending.unsubscribe()));
+    return this.Get(FleetMobile, ['all']);
+  }
+
   /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
   async DownloadFleetMobileData(force = false): Promise<number> {
     if (!force && this.RobotsMap.size) {
@@ -154,7 +177,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.CancelDownloadIfAny();
     this.DownloadingRobots.next(true);
     const robots = this.insist(
-      this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all']),
+      defer(() => this.request()),
       'download Fleet Robots',
     ).pipe(
       map(({ RobotItems }) => this.takeIn(RobotItems ?? [])),

@@ -1,11 +1,9 @@
 import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { catchError, map, take } from 'rxjs';
-import { Session, UsersService } from '@app/cloud';
+import { mayHaveFleet, Session, UsersService } from '@app/cloud';
 import { Logger } from '@app/core';
 import { unavailableOr } from './downloads';
-
-const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
 
 /** Starts the download of the fleet for who has one. The list opens meanwhile. */
 export const RobotsDownloaderGuard: CanActivateFn = () => {
@@ -19,7 +17,7 @@ export const RobotsDownloaderGuard: CanActivateFn = () => {
       map((roles) => {
         const names = Array.isArray(roles) ? roles.map(({ Name }) => Name) : [];
         const known = JSON.stringify(names);
-        if (names.some((name) => OWNERS.includes(name))) {
+        if (mayHaveFleet(names)) {
           logger.debug(`-> RobotsDownloaderGuard can get fleet data with current roles: ${known}`);
           session.loadFleet().then(
             (count) =>
