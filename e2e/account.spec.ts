@@ -156,8 +156,11 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await press(page, 'Add another robot');
   const enter = (serial: string, code: string) =>
     fillAll(page, { 'Serial number': serial, 'Validation code': code });
+  // Somebody who was too quick corrects himself, and the return key does the rest.
+  await onSlide(page, 'Validate').click({ force: true });
+  await expect(field(page, 'Serial number')).toBeFocused();
   await enter('VL204518', 'XXXX');
-  await onSlide(page, 'Validate').click();
+  await field(page, 'Validation code').press('Enter');
   await expect(page.getByText('No robot has this serial number')).toBeVisible();
   await expect(field(page, 'Serial number')).toHaveValue('');
 

@@ -80,6 +80,12 @@ export class RobotActivationComponent extends NsBaseComponent {
     leadToError(rows);
   }
 
+  /** The return key leaves no field: what was refused before may have been corrected. */
+  protected enter(): void {
+    this.complete(this.form.lid.filter((row) => 'field' in row && row.field.Error));
+    void this.ValidateRobot();
+  }
+
   async ValidateRobot(): Promise<void> {
     const { IsBusy } = this.ctx;
     if (!this.form.CanValidate() || isBlocking(IsBusy.value) || !isOnline(this)) return;

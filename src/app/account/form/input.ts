@@ -67,8 +67,8 @@ export class FormInput {
     if (!(event.target instanceof HTMLInputElement)) return;
     event.preventDefault();
     if (this.last()) {
-      this.done.emit();
       this.keyboard.dismiss();
+      this.done.emit();
       return;
     }
     const fields = this.element
