@@ -131,6 +131,21 @@ test('a zone from its name to its end', async ({ page, simulator }) => {
   expect(shared.GpsNoGoZones).toEqual(before.GpsNoGoZones);
 });
 
+test('a no-go zone that another phone has stored meanwhile stays', async ({ page, simulator }) => {
+  await connect(page, simulator);
+  await press(page, 'Discover GPS Area');
+  await button(page, 'Flower bed').waitFor();
+  const [mast, bed] = (await onBoard(simulator)).GpsNoGoZones!;
+  const pond = { ...mast, Id: 120, _name: 'Pond' };
+  await simulator.ask('setparams', { 'Navigation/UserParameters/GpsNoGoZones': [mast, bed, pond] });
+  await press(page, 'Edit GPS Object Flower bed');
+  await field(page, 'GPS Zone Name').fill('rose bed');
+  await press(page, 'Save Settings');
+  await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
+  const { GpsNoGoZones } = await onBoard(simulator);
+  expect(GpsNoGoZones).toEqual([mast, { ...bed, _name: 'Rose bed' }, pond]);
+});
+
 test('what is called off, or refused, changes nothing @tablet', async ({ page, simulator }) => {
   const before = await onBoard(simulator);
   await connect(page, simulator);

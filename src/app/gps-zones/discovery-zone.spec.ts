@@ -57,9 +57,9 @@ function openList(
       ];
     },
     /** As the editor does it, to a zone that is mowed. */
-    mow(name: string) {
+    async mow(name: string) {
       const item = find(name);
-      page.onEditItem(item);
+      await page.onEditItem(item);
       const { Coordinates, Id } = item.data as AnyGPSObject;
       const data = { ParcelId: Id, _name: 'Meadow', Coordinates } as never;
       const draft = { ...item, type: GPSDZ_NO_WIRE, data };
@@ -159,7 +159,8 @@ it('lets nobody go on before it is known what the robot has', async () => {
     dialogs.answer(answer);
   }
   await isSettled;
-  expect(reload).toHaveBeenCalledTimes(2);
+  // Before the edit, after it, and with "Retry".
+  expect(reload).toHaveBeenCalledTimes(3);
   expect(left).toHaveBeenCalledWith(null);
   expect(unsent()).toEqual([]);
 });

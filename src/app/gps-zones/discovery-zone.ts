@@ -159,6 +159,8 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
 
   // Creating and editing
 
+  // Whole lists are sent, so each change begins with what the robot has now: others may have stored something since.
+
   async onCreateItem(): Promise<void> {
     await this.reload(true);
     if (this.hasEnded) return;
@@ -170,7 +172,16 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.GPSZoneDetailsDialog = true;
   }
 
-  onEditItem(item: GPSZoneItem): void {
+  /** Undefined when the robot doesn't have it any more. */
+  private async readAgain({ id, type }: GPSZoneItem): Promise<GPSZoneItem | undefined> {
+    await this.reload(true);
+    if (this.hasEnded) return undefined;
+    return this.GPSItems.find((item) => item.id === id && item.type === type);
+  }
+
+  async onEditItem(chosen: GPSZoneItem): Promise<void> {
+    const item = await this.readAgain(chosen);
+    if (!item) return;
     this.CurrentGPSItem = item;
     this.GPSZoneDetailsDialog = true;
   }
@@ -220,7 +231,9 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   async confirmationToDeleteItem(item: GPSZoneItem): Promise<void> {
     const question = questions.remove(item.label, isDiscovered(item), this.childrenOf(item));
     const answer = await this.dialogs.ask(question);
-    if (answer === answers.remove() && !this.hasEnded) await this.onDeleteItem(item);
+    if (answer !== answers.remove() || this.hasEnded) return;
+    const present = await this.readAgain(item);
+    if (present) await this.onDeleteItem(present);
   }
 
   private childrenOf({ type, id }: GPSZoneItem): GPSDefinedZone[] {

@@ -175,9 +175,10 @@ it('connects a new path with the area that it starts from', () => {
   editor.name('to the shed');
   const { WiredParcels } = editor.form['choices'];
   editor.form.onSetWireParcelId(WiredParcels.find(({ data }) => data.ParcelId === south)!);
-  // The second time after an answer that was lost on the way.
-  for (const _ of 'ab')
-    expect(editor.save()).toMatchObject({ Id: 2, Name: 'To the shed', FromIds: [south] });
+  const path = { Id: 2, Name: 'To the shed', FromIds: [south] };
+  expect(editor.save()).toMatchObject(path);
+  // Again after an answer that was lost on the way.
+  expect(editor.save()).toMatchObject(path);
   expect(stored().DefinedPaths).toHaveLength(2);
 });
 

@@ -35,8 +35,14 @@ export class ConfigurationSending {
     const handler = ConfigurationHandler.GetInstance();
     const edited = handler.GetConfigData();
     const attempt = async (): Promise<SaveResult> => {
-      let failure = '';
-      const config = handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
+      let failure = text(
+        'configurator.messages.configInvalid',
+        'Could not load configuration, invalid data detected!',
+      );
+      // What is left of a document that nobody could read would empty the robot's lists.
+      const config =
+        handler.IsPrepared &&
+        handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
       if (config) return this.save(config);
       await tellBroken(failure);
       return { OK: null, KO: null, TOAST: null };

@@ -176,7 +176,7 @@ it('congratulates nobody on a border that the robot may not have', async () => {
   capture.accept(capture.points);
   vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({ Result: true });
   void finishing.onSaveCoordinates();
-  await remote.pass(20_000);
+  await remote.pass(40_000);
   expect(toasts.at(-1)).toContain('Please verify if data has been correctly received');
   expect([dialog, left]).toEqual([undefined, [null]]);
 });

@@ -91,6 +91,9 @@ export class Finishing {
     const { capture, service } = this;
     const { points, isPath } = capture;
     const ring = isPath ? points : [...points, points[0]];
+    // Whole lists are sent, and recording takes its time: what others have stored meanwhile has to stay.
+    await new Promise((resolve) => service.reloadConfiguration(resolve));
+    if (!ConfigurationHandler.GetInstance().IsPrepared) return null;
     storeCoordinates(zone, ring.map(toGeoPoint));
     const result = await this.sending.sendChange({
       readers: ['RD', 'Technician'],
