@@ -175,7 +175,10 @@ class WebSocketClient implements MqttClient {
   }
 
   publish(topic: string, payload: string | Uint8Array): void {
-    this.live().publish(topic, payload as string, { qos: 0 }, () => undefined);
+    const client = this.live();
+    client.publish(topic, payload as string, { qos: 0 }, () => undefined);
+    // The library holds it back until the present event has been dealt with. A stop can't wait for what is drawn.
+    while (client.stream.writableCorked) client.stream.uncork();
   }
 
   end(): void {

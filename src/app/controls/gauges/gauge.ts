@@ -125,7 +125,9 @@ export class CustomGaugeComponent {
     this.moveIndicator(level, this.indicator()?.nativeElement);
     const speed = this.speed();
     if (!speed) return;
-    speed.nativeElement.textContent = robotSpeed(level, this.SpeedUnit());
+    const label = robotSpeed(level, this.SpeedUnit());
+    // Also the same text costs a new layout, and this is called for each frame.
+    if (speed.nativeElement.textContent !== label) speed.nativeElement.textContent = label;
     const values = this.SpeedGridValues();
     this.slots().forEach(({ nativeElement }, index) => {
       const { threshold, color } = values[index];

@@ -118,9 +118,18 @@ export class TouchDirective implements OnDestroy {
   /** Without an event, the finger is where it was. */
   private tell(phase: TouchPoint['phase'], event = this.last!): void {
     this.last = event;
-    const { left, top } = this.element.getBoundingClientRect();
-    const { size: fingers } = this.fingers;
-    const point = { phase, x: event.clientX - left, y: event.clientY - top, fingers };
+    const { element, fingers } = this;
+    // Measured only for those who ask: a lifted finger stops a robot, and a new layout takes its time.
+    const point: TouchPoint = {
+      phase,
+      get x() {
+        return event.clientX - element.getBoundingClientRect().left;
+      },
+      get y() {
+        return event.clientY - element.getBoundingClientRect().top;
+      },
+      fingers: fingers.size,
+    };
     this.zone.run(() => this.appTouch.emit(point));
   }
 }

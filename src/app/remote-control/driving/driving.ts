@@ -165,8 +165,9 @@ export class Driving implements OnDestroy {
   /** Only while one finger holds the button the tilt of the device drives. */
   onPresenceTouch({ phase, fingers }: TouchPoint): void {
     if (phase === 'down' && fingers === 1) this.take('presence');
-    const isHeld = fingers === 1 && this.gate.driver === 'presence';
-    if (isHeld || this.HumanIsTouching) this.setTouchPresence(isHeld);
+    const isDriving = this.gate.driver === 'presence';
+    // A lifted finger is heard, too, when its touch has not been taken yet.
+    if (isDriving || this.HumanIsTouching) this.setTouchPresence(isDriving && fingers === 1);
   }
 
   setTouchPresence(present: boolean): void {

@@ -194,8 +194,9 @@ export class CustomJoystickComponent implements OnInit, OnDestroy {
 
   // The finger
 
-  onTouch({ phase, x, y, fingers }: TouchPoint): void {
+  onTouch(touch: TouchPoint): void {
     if (!this.JBall) return;
+    const { phase, fingers } = touch;
     // A lifted finger is always heard, and a second one on the stick counts as lifting the first.
     if (phase === 'up' || phase === 'cancel' || fingers > 1) {
       if (!this.movable) return;
@@ -203,13 +204,13 @@ export class CustomJoystickComponent implements OnInit, OnDestroy {
       this.centerJoystick(true);
     } else if (this.isLocked || this.isTilted) return;
     else if (phase === 'down') {
-      this.setPosition(x, y, true);
+      this.setPosition(touch.x, touch.y, true);
       this.movable = true;
       this.start(50);
       this.onTap.emit('onClick');
       // The host may take the ball away at once.
       this.touchChange.emit(true);
-    } else if (phase === 'move' && this.movable) this.setPosition(x, y, false);
+    } else if (phase === 'move' && this.movable) this.setPosition(touch.x, touch.y, false);
   }
 
   setPosition(px: number, py: number, animate: boolean): void {

@@ -30,6 +30,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   const random = randomFrom(seed);
   const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
   vi.useFakeTimers();
+  // The gauges jump: nobody watches, and each step of theirs costs more than all the driving.
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
   const remote = await openRemote();
   const { client, driving, fixture, session } = remote;
 
@@ -100,6 +102,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     else taken();
     remote.state(next);
   };
+  /** The button of the tilt, while it is shown. Whoever holds it when it goes has lost it. */
+  const buttons = (fixture.nativeElement as HTMLElement).getElementsByClassName('presence');
   const touch = (x = random() * 220, y = random() * 220) => {
     if (driving.RobotIsAutoMoving) {
       // What stops it lies above the stick.
@@ -118,6 +122,7 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     remote.finger(phase);
   };
   const press = (phase: 'down' | 'move' | 'up', fingers = 1) => {
+    if (!buttons.length) return;
     if (phase === 'down' && fingers === 1) {
       taken();
       hand = 'presence';
@@ -215,6 +220,7 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     history.push(name);
     deeds[name][1]();
     await pass(pick([0, 1, 10, 30, 60, 120, 260, 500, 900]));
+    if (hand === 'presence' && !buttons.length) hand = null;
     checkStop();
   }
   const { driven, stopped, manoeuvres } = counts;

@@ -270,6 +270,16 @@ it('drives by tilt while the button is held', async () => {
     await remote.pass(100);
   }
   expect(remote.sent().filter((word) => !isStop(word))).toEqual([]);
+
+  // Also when the finger was put down again so soon that its touch has not been taken.
+  press('down');
+  await remote.pass(500);
+  press('up', 0);
+  press('down');
+  await remote.pass(120);
+  remote.sent();
+  press('up', 0);
+  expect(remote.sent()).toEqual([zero]);
 });
 
 it.each([

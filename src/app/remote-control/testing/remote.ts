@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { ApplicationContext } from '@app/core';
 import { ConnectivityTypes } from '@app/model';
@@ -52,6 +53,7 @@ export async function openRemote(object?: string) {
       { provide: MapViews, useValue: { open: async () => view } },
       // Nobody watches, and the tests' browser looks through all style sheets for each.
       { provide: Animations, useValue: { play: async () => undefined } },
+      { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
       { provide: Motion, useValue: { tilt$, allow: async () => undefined } },
     ],
   });
