@@ -185,6 +185,15 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await onSlide(page, 'Validate').click();
   await expect(page.getByText('The cloud could not do this.')).toBeVisible();
   await expect(field(page, 'Robot name')).toHaveValue('Second');
+  // The robot is added, but the answer is lost: trying again finds it there.
+  await simulator.answer('Robot/AddRobot', { delay: 1000, failures: 1 });
+  await onSlide(page, 'Validate').click();
+  await expect.poll(async () => (await simulator.requests('Robot/AddRobot')).length).toBe(2);
+  await context.setOffline(true);
+  await expect(page.getByText('Nobody knows whether this has arrived')).toBeVisible();
+  await page.waitForTimeout(1000);
+  await context.setOffline(false);
+  await expect.poll(() => page.evaluate(() => navigator.onLine)).toBe(true);
   await onSlide(page, 'Validate').click();
   await expect(page.getByText('The robot has been added.')).toBeVisible();
   await expect(field(page, 'Serial number')).toHaveValue('');

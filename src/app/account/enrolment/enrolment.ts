@@ -11,6 +11,7 @@ import {
   NsBaseComponent,
   type Sentence,
   text,
+  Unanswered,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import { HttpStatusCode, StringUtils, ToolbarIcon } from '@app/model';
@@ -29,7 +30,7 @@ const silent: Sentence = [
 ];
 const gone: Sentence = ['global.messages.robotNotFound', 'This robot was not found.'];
 
-const { InternalServer, NotFound } = HttpStatusCode;
+const { Forbidden, InternalServer, NotFound } = HttpStatusCode;
 
 /** Links a robot to the account: the cloud knows it by the number and the code on its lid. */
 @Component({
@@ -53,6 +54,9 @@ export class RobotActivationComponent extends NsBaseComponent {
   protected readonly text = text;
   /** Decided once: the first robot stays the first one while its owner is here. */
   private readonly isFirst = !this.AmountOfRobots;
+
+  /** The serial number of a robot that the cloud may have added: its answer was lost. */
+  private unclear = '';
 
   get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -126,13 +130,15 @@ export class RobotActivationComponent extends NsBaseComponent {
       RobotSerial: SerialNumber.Data,
       StationId: StationId.Data,
     };
-    const isFirst = !this.AmountOfRobots;
+    const amount = this.AmountOfRobots + 1;
+    const isFirst = amount === 1;
     try {
       const { robots } = this;
       const added = await answerTo(isFirst ? robots.AddFirstRobot(robot) : robots.AddRobot(robot));
       if (!added) return;
     } catch (error) {
-      return this.toast.Failure(error, { [NotFound]: gone });
+      if (!(await this.wasAddedBefore(robot.RobotSerial, error)))
+        return this.toast.Failure(error, { [NotFound]: gone });
     } finally {
       IsBusy.next(false);
     }
@@ -141,13 +147,22 @@ export class RobotActivationComponent extends NsBaseComponent {
       null,
       'The robot has been added.',
     );
-    sessionInfo.AmountOfRobots = this.AmountOfRobots + 1;
+    sessionInfo.AmountOfRobots = amount;
     this.form.ResetRobotValidation();
     this.slideTo('right', 0);
     if (isFirst) this.users.ForgetCurrentUserRoles();
     await this.delay(100);
     if (isFirst) await this.ShowWelcomeStandardUserModal();
     else await this.downloadFleet();
+  }
+
+  /** Whoever tries again after a lost answer is refused a robot that is his by now. */
+  private async wasAddedBefore(serial: string, failure: unknown): Promise<boolean> {
+    if (failure instanceof Unanswered) this.unclear = serial;
+    const { status } = failure as { status?: number };
+    if (status !== Forbidden || serial !== this.unclear) return false;
+    await this.fleet.DownloadFleetMobileData(true).catch(() => 0);
+    return !!this.fleet.getRobotItem(serial);
   }
 
   /** The first robot has made its owner somebody who uses one: he is told how, and then sees it. */
