@@ -1,5 +1,5 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import { TAB_KEYS } from '@app/core';
+import { SESSION_KEYS } from '@app/core';
 import { loadPlatform } from '@app/platform';
 import { brand } from '@env/brand';
 import { Root } from '@app/shell/root';
@@ -12,6 +12,6 @@ document
   .querySelector('link[rel=icon]')
   ?.setAttribute('href', `assets/images/brands/${brand.context}_icon.svg`);
 
-loadPlatform(TAB_KEYS)
+loadPlatform(SESSION_KEYS)
   .then(() => bootstrapApplication(Root, applicationConfig))
   .catch((error: unknown) => console.error(error));

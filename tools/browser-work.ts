@@ -15,6 +15,7 @@ interface TraceEvent {
   tdur?: number;
   tts?: number;
   tid: number;
+  args?: { name?: unknown };
 }
 
 /** What the page's own code and its layout cost. Painting is left out: without a graphics card it tells nothing of phones. */
@@ -102,10 +103,12 @@ export class MeasuredPage {
 }
 
 function workPerFrame(events: TraceEvent[]): number[] {
-  // Only the page's own thread has these; a key may need no frame of the page.
-  const thread = events.find(({ name }) => /^(FireAnimationFrame|EventDispatch)$/.test(name))?.tid;
+  // The browser names the threads of its pages, even of one that does nothing.
+  const pages = new Set(
+    events.filter(({ args }) => args?.name === 'CrRendererMain').map(({ tid }) => tid),
+  );
   const own = events
-    .filter(({ tid, ph, name }) => tid === thread && ph === 'X' && (work.has(name) || name === END))
+    .filter(({ tid, ph, name }) => pages.has(tid) && ph === 'X' && (work.has(name) || name === END))
     .map(({ name, tts = 0, tdur = 0 }) => ({ name, start: tts, end: tts + tdur }))
     .sort((a, b) => a.start - b.start);
   const frames: number[] = [0];

@@ -50,13 +50,14 @@ export default {
       await page.waitForTimeout(1500);
       const { x, y, width, height } = (await button(page, 'Store this point').boundingBox())!;
       await phone.slow();
+      // The robot is asked for its state all the time, which is no part of a point.
+      const idle = await phone.work(() => page.waitForTimeout(1000));
       // With what the map and the store do afterwards.
-      points.push(
-        await phone.work(async () => {
-          await page.mouse.click(x + width / 2, y + height / 2);
-          await page.waitForTimeout(1000);
-        }),
-      );
+      const all = await phone.work(async () => {
+        await page.mouse.click(x + width / 2, y + height / 2);
+        await page.waitForTimeout(1000);
+      });
+      points.push(all - idle);
       await phone.slow(1);
     }
     await page.locator('.pose', { hasText: String(POINTS + points.length) }).waitFor();

@@ -23,9 +23,11 @@ export class CacheGuard {
   }
 
   private reset(build: string): void {
+    const { DiscoveryHistory } = this.session;
     const entries = SESSION_KEYS.map((key) => [key, this.store.get(key)] as const);
     this.store.clear();
     for (const [key, text] of entries) if (text !== undefined) this.store.set(key, text);
+    this.session.DiscoveryHistory = DiscoveryHistory;
     // Last: in a browser each user's store has its own.
     this.session.BuildVersion = build;
   }

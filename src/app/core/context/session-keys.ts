@@ -1,6 +1,7 @@
 /**
  * The session's entries in the plain store; in a browser they belong to the tab. The token lies in the secure one, which
- * nobody clears. The first says whose session it is.
+ * nobody clears. The first says whose session it is. The recorded border isn't among them: a tab's store makes the page
+ * wait for each write, and a large text for long.
  */
 export const SESSION_KEYS = [
   'UserId',
@@ -18,14 +19,7 @@ export const SESSION_KEYS = [
   'GDPR',
   'HasSeenWelcomeStandardUser',
   'LastGraphType',
-  'DiscoveryHistory',
   'IsRobotAccess',
   'MqttInfos',
   'EndReason',
 ];
-
-/**
- * Those that a tab keeps for itself. Not the recorded border: its store makes the page wait for each write, and a large
- * text for long.
- */
-export const TAB_KEYS = SESSION_KEYS.filter((key) => key !== 'DiscoveryHistory');

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { DateTimeUtils, TokenUtils } from '@app/model';
+import { RecordedBorder } from './recorded-border';
 import { StoredRecord } from './stored-record';
 
 type Optional<T> = T | null | undefined;
@@ -15,6 +16,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   readonly TokenChanges = new Subject<string>();
 
   private roles: string[] = [];
+  private readonly border = new RecordedBorder(this.storage);
 
   /** The empty text ends the session. */
   get Token(): string | null {
@@ -160,18 +162,18 @@ export class ApplicationSessionInfos extends StoredRecord {
 
   /** The MQTT client's record, read as its JSON text. That text may be written back as it is. */
   get MqttInfos(): string | null {
-    return this.json('MqttInfos');
+    return jsonText(this.storage.getString('MqttInfos'));
   }
   set MqttInfos(infos: Optional<object | string>) {
-    this.writeJson('MqttInfos', infos);
+    if (infos != null) this.storage.storeString('MqttInfos', infos);
   }
 
   /** The record of the GPS discovery, read as its JSON text. That text may be written back as it is. */
   get DiscoveryHistory(): string | null {
-    return this.json('DiscoveryHistory');
+    return jsonText(this.border.read());
   }
   set DiscoveryHistory(history: Optional<object | string>) {
-    this.writeJson('DiscoveryHistory', history);
+    if (history != null) this.border.write(history);
   }
 
   get Roles(): string[] {
@@ -272,15 +274,10 @@ export class ApplicationSessionInfos extends StoredRecord {
     this.storage.clear();
     this.Token = '';
   }
+}
 
-  /** A record may be large and change often: the store turns it into text, and nobody does so before. */
-  private writeJson(key: string, value: Optional<object | string>): void {
-    if (value != null) this.storage.storeString(key, value);
-  }
-
-  /** What was written as text is that text already. */
-  private json(key: string): string | null {
-    const value = this.storage.getString(key);
-    return typeof value === 'object' && value ? JSON.stringify(value) : this.text(key);
-  }
+/** What was written as text is that text already. */
+function jsonText(value: unknown): string | null {
+  if (value == null) return null;
+  return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }
