@@ -117,3 +117,33 @@ test('a network that goes while signing in is told, and so is its return', async
   await page.getByRole('button', { name: 'Login' }).click();
   await expect(page).toHaveURL('/robots-list');
 });
+
+test('a sign-in survives the change from one network to another', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await simulator.answer('authentication/login', { delay: 1000 });
+  const sent = page.waitForRequest('**/authentication/login');
+  await fillIn(page, 'owner@example.com');
+  await sent;
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(page).toHaveURL('/robots-list');
+});
+
+test('who is sent back while signing in needs one tap to try again', async ({
+  page,
+  simulator,
+}) => {
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await simulator.answer('GET /api/featuresprofiles', { status: 500 });
+  await fillIn(page, 'owner@example.com');
+  await expect(page.getByText('Your account could not be loaded.')).toBeVisible();
+  await simulator.heal('GET /api/featuresprofiles');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page).toHaveURL('/robots-list');
+});

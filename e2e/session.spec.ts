@@ -25,12 +25,14 @@ test('whoever signs in next meets the terms, and nothing of the user before', as
   await page.reload();
   await expect(reason).toBeVisible();
 
-  await simulator.answer('GET /api/claim', { status: 503 });
+  const body = '<html><body>Bad gateway</body></html>';
+  await simulator.answer('GET /api/claim', { status: 502, body });
   await fillIn(page, 'gdpr@example.com');
   const retry = button(page, 'Retry');
   await expect(retry).toBeVisible();
+  await expect(shown(page)).not.toContainText('<html>');
   const refused = async () =>
-    (await simulator.requests('GET /api/claim')).filter(({ status }) => status === 503);
+    (await simulator.requests('GET /api/claim')).filter(({ status }) => status === 502);
   await expect.poll(async () => (await refused()).length).toBeGreaterThan(3);
   await simulator.heal('GET /api/claim');
   // The sign-in may still be on its way there by itself.

@@ -77,7 +77,7 @@ export class SignInService {
 
   /**
    * One wait for the user, from here to the page that the guards of the logged-in area choose, or to the reason why not.
-   * False when the cloud has not answered.
+   * False when the same may be tried again at once: the cloud has not answered, or the session has ended on the way.
    *
    * @param picked the language that the user has chosen before; the account takes it over
    */
@@ -102,7 +102,7 @@ export class SignInService {
       this.session.sendForFleet();
       this.settleLanguage(answer, picked);
       await this.enter(caption);
-      return true;
+      return this.context.sessionInfo.HasToken;
     } catch (failure) {
       this.logger.debug(
         failure as object,

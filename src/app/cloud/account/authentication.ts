@@ -1,6 +1,16 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timeout } from 'rxjs';
+import {
+  catchError,
+  defer,
+  first,
+  firstValueFrom,
+  type Observable,
+  switchMap,
+  takeUntil,
+  throwError,
+  timeout,
+} from 'rxjs';
 import { type BusyState, isBlocking, TranslationDirective } from '@app/core';
 import { HttpStatusCode, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
@@ -16,6 +26,9 @@ export interface PasswordChange {
 /** How long the caption of a silent sign-in stays after the answer. */
 const CAPTION_STAYS = 500;
 
+/** How long a phone may take from one network to the next. */
+const HANDOVER = 3000;
+
 /** Asks the cloud for sessions and passwords. What a session is on this device, `Session` knows. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationService extends BaseService {
@@ -27,7 +40,9 @@ export class AuthenticationService extends BaseService {
   }
 
   readonly Authenticate = (request: LoginRequest) =>
-    this.Post<LoginResponse | null>(ServiceNames.Authentification, null, request);
+    this.overHandover(
+      this.Post<LoginResponse | null>(ServiceNames.Authentification, null, request),
+    );
 
   /** Registers a new push token for the user who is signed in. */
   readonly AuthenticateFirebase = (device: Omit<LoginRequest, 'Email' | 'Password'>) =>
@@ -52,6 +67,32 @@ export class AuthenticationService extends BaseService {
   AutoReLogin(): Promise<boolean> {
     this.renewal ??= this.renewSession().finally(() => (this.renewal = undefined));
     return this.renewal;
+  }
+
+  /**
+   * A phone that goes from Wi-Fi to mobile data loses what is on its way. Signing in twice does no harm, so the request
+   * is sent again when another network is there soon.
+   */
+  private overHandover<T>(request: Observable<T>): Observable<T> {
+    const { AppHasConnectivity, IsBusy } = this.context;
+    return defer(() => {
+      const before = AppHasConnectivity.value;
+      const busy = IsBusy.value;
+      return request.pipe(
+        catchError((failure: { status?: number }) => {
+          const fail = () => throwError(() => failure);
+          if (failure.status !== HttpStatusCode.Unknown) return fail();
+          // The failure has uncovered the screen.
+          IsBusy.next(busy);
+          return AppHasConnectivity.pipe(
+            first((now) => now !== before && !!now?.state),
+            timeout({ first: HANDOVER, with: fail }),
+            switchMap(() => request),
+          );
+        }),
+        takeUntil(BaseService.cancelled),
+      );
+    });
   }
 
   private async renewSession(): Promise<boolean> {

@@ -21,7 +21,7 @@ const unanswered: Sentence = [
   'global.messages.unanswered',
   'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
 ];
-const offline: Sentence = ['global.messages.no.connectivity', 'Please activate network!'];
+export const noNetwork: Sentence = ['global.messages.no.connectivity', 'Please activate network!'];
 export const serverIsSilent: Sentence = [
   'global.messages.server.not.respond.ok',
   'Server did not respond correctly!',
@@ -59,7 +59,7 @@ const toldCentrally: readonly unknown[] = [
 export function failureText(failure: unknown, own: Partial<Record<number, Sentence>> = {}): string {
   const say = ([key, english]: Sentence) => text(key, english);
   if (failure instanceof Unanswered) return say(own[failure.status] ?? unanswered);
-  if (failure instanceof NetworkDown) return say(offline);
+  if (failure instanceof NetworkDown) return say(noNetwork);
   const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
   if (toldCentrally.includes(status)) return '';
   // Without a status no answer came, or none in time.

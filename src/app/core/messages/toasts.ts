@@ -1,6 +1,8 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { type Severity, ToastMessage } from '@app/model';
+import { text } from '../translation/translate';
+import { noNetwork } from './failures';
 import { TranslatedMessages } from './translated-messages';
 
 /** The short messages shown above every screen, oldest first. */
@@ -37,7 +39,12 @@ export class ToastsService extends TranslatedMessages {
 
   /** For what can't be done without a network. */
   NoNetwork(): void {
-    this.ErrorTranslated('global.messages.no.connectivity', null, 'Please activate network!');
+    this.Error(text(...noNetwork));
+  }
+
+  /** Somebody is reading that there is no network. */
+  get TellsNoNetwork(): boolean {
+    return this.Collection.some(({ Message }) => Message === text(...noNetwork));
   }
 
   GenericError(): void {

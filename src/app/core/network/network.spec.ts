@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { defer, Subject, throwError } from 'rxjs';
-import { ConnectivityTypes } from '@app/model';
+import { ConnectivityTypes, Severity, ToastMessage } from '@app/model';
 import { type Connection, Network } from '@app/platform';
 import { AppBaseService } from '../context/app-base';
 import type { BusMessage } from '../messages/bus';
@@ -120,6 +120,15 @@ describe('NetworkService', () => {
     expect(toasts).toEqual([missing]);
     expect(askedDuring(5, {})).toBe(1);
     expect(toasts).toEqual([missing, missing]);
+  });
+
+  it('reminds nobody who is being told', () => {
+    TestBed.inject(ToastsService).Collection = [
+      new ToastMessage('Please activate network!', Severity.Error),
+    ];
+    service.setConnectivity(none);
+    askedDuring(5, {});
+    expect(toasts).toEqual([]);
   });
 
   it('welcomes a network that is back, without calling it away, and starts an application that never came up', () => {

@@ -251,7 +251,7 @@ export class NetworkService implements OnInit, OnDestroy {
 
     // The device may well have a network while the cloud is down.
     const [key, english] = this.context.ConnectivityIsEnabled ? serverIsSilent : networkIsMissing;
-    this.toasts.ErrorTranslated(key, null, english);
+    if (!this.toasts.TellsNoNetwork) this.toasts.ErrorTranslated(key, null, english);
     this.counters.resetTimer(counter);
     this.counters.startTimer(counter);
   }
