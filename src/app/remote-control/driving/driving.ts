@@ -130,13 +130,11 @@ export class Driving implements OnDestroy {
   // The stick
 
   onUpdateSpeed({ x, y }: Speeds): void {
-    const isZero = x === 0 && y === 0;
-    // A stick that nobody holds has nothing to say meanwhile.
-    if (isZero && this.RobotIsAutoMoving) return;
-    if (!this.request(y, x)) return;
+    // A stick that nobody holds has nothing to say meanwhile, and the manoeuvre's leave is not its own.
+    if (this.RobotIsAutoMoving || !this.request(y, x)) return;
     this.CurrLinearSpeed = y;
     this.CurrAngularSpeed = x;
-    this.RobotIsMoving = !isZero;
+    this.RobotIsMoving = x !== 0 || y !== 0;
     const isLeft = x >= 0 === (!this.AngularReverse || y >= this.AngularReverseThresholdY);
     this.AngularLeftBS.next(isLeft ? Math.abs(x) : 0);
     this.AngularRightBS.next(isLeft ? 0 : Math.abs(x));
@@ -144,13 +142,17 @@ export class Driving implements OnDestroy {
   }
 
   onJoystickTouchUpdate(touching: boolean): void {
-    // The first touch ends the manoeuvre, the next one drives.
-    if (touching && this.RobotIsAutoMoving) this.takeAway();
-    else if (touching) this.take('stick');
+    if (touching) this.touch('stick');
     else if (this.gate.driver === 'stick') {
       this.gate.letGo();
       this.onRobotStopNow();
     }
+  }
+
+  /** The first touch ends the manoeuvre, the next one drives. */
+  private touch(driver: 'stick' | 'presence'): void {
+    if (this.RobotIsAutoMoving) this.takeAway();
+    else this.take(driver);
   }
 
   /** Any finger that is put down beside the controls. */
@@ -164,7 +166,7 @@ export class Driving implements OnDestroy {
 
   /** Only while one finger holds the button the tilt of the device drives. */
   onPresenceTouch({ phase, fingers }: TouchPoint): void {
-    if (phase === 'down' && fingers === 1) this.take('presence');
+    if (phase === 'down' && fingers === 1) this.touch('presence');
     const isDriving = this.gate.driver === 'presence';
     // A lifted finger is heard, too, when its touch has not been taken yet.
     if (isDriving || this.HumanIsTouching) this.setTouchPresence(isDriving && fingers === 1);
@@ -179,7 +181,9 @@ export class Driving implements OnDestroy {
     this.HumanIsTouching = true;
     this.status.rest();
     this.session.later(100, () => {
-      this.TouchPresenceAccelerometer = this.HumanIsTouching = present;
+      // Control may have been taken away since.
+      const isHeld = present && this.gate.driver === 'presence';
+      this.TouchPresenceAccelerometer = this.HumanIsTouching = isHeld;
     });
   }
 

@@ -124,8 +124,9 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   const press = (phase: 'down' | 'move' | 'up', fingers = 1) => {
     if (!buttons.length) return;
     if (phase === 'down' && fingers === 1) {
+      const isFree = !driving.RobotIsAutoMoving;
       taken();
-      hand = 'presence';
+      if (isFree) hand = 'presence';
       lastSign = now();
     } else if (phase === 'up' || fingers > 1) {
       if (hand === 'presence') hand = null;

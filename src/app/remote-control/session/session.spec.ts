@@ -224,12 +224,23 @@ describe('the way out of a collision', () => {
     expect(remote.driving.RobotIsAutoMoving).toBe(false);
   });
 
+  it('takes no speed from a stick that nobody holds', async () => {
+    await remote.pass(900);
+    remote.sent();
+    remote.driving.onUpdateSpeed({ x: 0.1, y: 0.8 });
+    expect(remote.sent()).toEqual([]);
+  });
+
   it.each<[string, () => unknown]>([
     ['another state', () => remote.state('setup')],
     ['a new fault', () => remote.fault('Lift')],
     ['a hidden application', () => remote.foreground.left$.next()],
     ['a touch', () => remote.driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 })],
     ['a touch of the stick', () => remote.driving.onJoystickTouchUpdate(true)],
+    [
+      'a touch of the button for the tilt',
+      () => remote.driving.onPresenceTouch({ phase: 'down', x: 0, y: 0, fingers: 1 }),
+    ],
     ['the end of the page', () => remote.fixture.destroy()],
   ])('ends with %s', async (_, end) => {
     await remote.pass(900);
@@ -280,6 +291,13 @@ it('drives by tilt while the button is held', async () => {
   remote.sent();
   press('up', 0);
   expect(remote.sent()).toEqual([zero]);
+
+  // What takes control away does so for a touch that has not been taken, too.
+  await remote.pass(500);
+  press('down');
+  remote.foreground.left$.next();
+  await remote.pass(500);
+  expect(remote.driving.TouchPresenceAccelerometer).toBe(false);
 });
 
 it.each([
