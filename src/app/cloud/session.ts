@@ -21,6 +21,7 @@ import { NotificationsService } from './notifications/notifications';
 import { FirebaseService } from './push/firebase';
 import { LiveUpdates } from './push/live-updates';
 import { RobotActionsService } from './robots/robot-actions';
+import { RobotConfigService } from './robots/robot-config';
 
 const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
 
@@ -46,8 +47,8 @@ const reasons = {
 export type EndReason = keyof typeof reasons;
 
 /**
- * The life of a session. What begins, goes on and ends with it stands here and nowhere else: whoever adds something that
- * must not outlive its user adds a line to this file.
+ * The life of a session. What begins, goes on and ends with it stands here: whoever adds something that must not outlive
+ * its user adds a line to this file.
  *
  *     begin         somebody has signed in
  *     renew         the cloud has given the same user another token
@@ -56,8 +57,14 @@ export type EndReason = keyof typeof reasons;
  *     signOut, end  the user leaves; or the cloud doesn't know the session any more
  *     accountDeleted  the user leaves for good
  *
- * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. What asks the cloud by itself runs
- * in `eachSession` of the REST base, and so ends with the token.
+ * With it live the gate's answer, the last and the asked address, the stored lists and roles, the fleet and the robots
+ * looked at, notifications, a configuration that is being edited, and whatever lies above the pages. `startAfresh`,
+ * `leaveNothing` and `forget` end them.
+ *
+ * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. Two kinds of things end by
+ * themselves when its token does: what asks the cloud again and again runs in `eachSession` of the REST base (the live
+ * channel, the count of notifications, a robot's command), and what a higher folder keeps hears `TokenChanges` (the
+ * windows of notifications).
  */
 @Injectable({ providedIn: 'root' })
 export class Session {
@@ -275,8 +282,9 @@ export class Session {
     this.logger.DisplayAppLogger = false;
     this.modals.dismissAll();
     this.clearToolbar();
-    // It holds the robot's PIN.
+    // Both hold a robot's configuration, with its PIN.
     heldConfiguration.end();
+    RobotConfigService.CurrentSchedulerContext = null;
     SpecialValues.ForgetClaims();
   }
 
@@ -285,6 +293,7 @@ export class Session {
     this.admitted = false;
     this.context.LastRoute = '';
     this.fleet.forget();
+    this.actions.unsent.clear();
     this.notifications.ResetNotifications();
   }
 
