@@ -39,6 +39,8 @@ export default {
     await page.goto(`/robot-map/${SERIAL}?action=centerOnCycle&payload=11`);
     await page.locator('.maplibregl-marker').first().waitFor();
     await page.waitForTimeout(3000);
+    // What the start of the page has left in memory is cleared away at some time, which is no part of the cycle.
+    await phone.session.send('HeapProfiler.collectGarbage');
     await phone.slow();
     const drawing = await phone.work(async () => {
       send();

@@ -60,7 +60,7 @@ export abstract class MapDrawing {
   }
 
   SetMarkerImage(marker: MapMarker | null, icon: string | null): void {
-    if (icon) marker?.change({ icon });
+    if (icon && marker?.icon !== icon) marker?.change({ icon });
   }
 
   /** Opens or closes the window of a marker. */

@@ -48,7 +48,10 @@ export class HistoryGraphComponent {
   );
 
   protected readonly text = text;
-  protected readonly dateOf = ({ Start }: DayData) => zonedUnixDate(Start, 'DD/MM', true);
+  /** Once for each day, not with each step of zoom. */
+  protected readonly dates = computed(() =>
+    this.days().map(({ Start }) => zonedUnixDate(Start, 'DD/MM', true)),
+  );
   protected readonly MaxZoom = this.platform.isIOS() ? 2 : 6;
   protected readonly MinZoom = MinZoom;
   protected readonly CurrentZoomFactor = signal(MinZoom);
