@@ -140,3 +140,69 @@ test('the fleet comes by itself when the network does, also while nobody looks',
   await page.clock.runFor(1000);
   await expect(page.locator('robot-list-item').first()).toBeVisible();
 });
+
+/** The phone's half of push messages: gives an address and keeps who listens. */
+const phoneWithMessages = () => {
+  const listeners: Record<string, (event: object) => void> = {};
+  const method = (name: string) => ({ name, rtype: 'promise' });
+  const methods = ['requestPermissions', 'checkPermissions', 'getToken'].map(method);
+  Object.assign(window, {
+    listeners,
+    Capacitor: {
+      PluginHeaders: [
+        {
+          name: 'FirebaseMessaging',
+          methods: [...methods, { name: 'addListener', rtype: 'callback' }],
+        },
+      ],
+      nativePromise: async () => ({ receive: 'granted', token: 'first' }),
+      nativeCallback: async (
+        _plugin: string,
+        _method: string,
+        { eventName }: { eventName: string },
+        listener: (event: object) => void,
+      ) => {
+        listeners[eventName] = listener;
+        return eventName;
+      },
+    },
+  });
+};
+
+/** As soon as somebody listens. */
+const receive = (page: Page, name: string, event: object) =>
+  page.waitForFunction(
+    ([name, event]) => {
+      const { listeners } = window as unknown as {
+        listeners: Record<string, ((event: object) => void) | undefined>;
+      };
+      listeners[name]?.(event);
+      return name in listeners;
+    },
+    [name, event] as const,
+    { timeout: 7000 },
+  );
+
+test('push messages are heard after a restart, and a renewed address is told', async ({
+  page,
+  simulator,
+}) => {
+  await page.addInitScript(phoneWithMessages);
+  const counts = async () => (await simulator.requests('NotificationMobile/unread')).length;
+  await signIn(page, 'owner@example.com');
+  await inside(page);
+  const atStart = await counts();
+  await page.reload();
+  await inside(page);
+  await receive(page, 'tokenReceived', { token: 'second' });
+  const told = async () =>
+    (await simulator.requests('pushnotification/token')).map(({ body }) => JSON.stringify(body));
+  await expect.poll(async () => (await told()).at(-1)).toContain('second');
+
+  // The next regular one comes much later.
+  await expect.poll(counts).toBeGreaterThan(atStart);
+  const before = await counts();
+  const data = { senderName: ROBOT, senderType: '1' };
+  await receive(page, 'notificationReceived', { notification: { title: 'Lift', data } });
+  await expect.poll(counts, { timeout: 3000 }).toBeGreaterThan(before);
+});
