@@ -64,7 +64,10 @@ test("the open status strip is in nobody's way @tablet", async ({ page, simulato
   }
 });
 
-test('a robot that frees itself stops for a touch anywhere @tablet', async ({ page, simulator }) => {
+test('a robot that frees itself stops for a touch anywhere @tablet', async ({
+  page,
+  simulator,
+}) => {
   test.slow();
   const remote = await RemoteControl.open(page, simulator);
   await simulator.link({ fault: 'Long Collision,Bumper' });
@@ -81,7 +84,10 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({ pa
   await remote.lift();
 });
 
-test('nothing old reaches the robot when the link comes back @tablet', async ({ page, simulator }) => {
+test('nothing old reaches the robot when the link comes back @tablet', async ({
+  page,
+  simulator,
+}) => {
   test.slow();
   // The robot of this test never stops by itself.
   await simulator.link({ watchdog: false });
