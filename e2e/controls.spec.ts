@@ -157,10 +157,10 @@ test('press button turns on and off; a bar tells its share with one decimal', as
   const [button, bar] = [page.getByRole('switch').first(), page.getByRole('progressbar').nth(1)];
   await button.tap();
   await expect(button).toHaveText('On');
-  await expect(page.locator('output')).toHaveText('true');
+  await expect(page.locator('#press-button output')).toHaveText('true');
   await button.press(' ');
   await expect(button).toHaveText('Off');
-  await expect(page.locator('output')).toHaveText('false');
+  await expect(page.locator('#press-button output')).toHaveText('false');
   await expect(bar).toHaveText('2.3%');
   await bar.tap();
   await expect(page.locator('output').last()).toHaveText('2.3');

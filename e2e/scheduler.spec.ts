@@ -123,7 +123,9 @@ for (const kind of ['touch', 'mouse'] as const) {
     } else await press(page, 'Locked');
     expect(await drawn()).toEqual(before);
 
-    await page.waitForTimeout(300);
+    // It may still roll, and far.
+    await page.waitForTimeout(1000);
+    await list.evaluate((element) => element.scrollTo({ top: element.scrollHeight / 6 }));
     const top = await scrolled();
     await drag(page, kind, ['North', 'Monday', 7.25], 6.25);
     await expect(period(page, 'North, Monday, 0:00-6:30')).toBeVisible();
