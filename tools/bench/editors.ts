@@ -1,5 +1,5 @@
-import { type Benchmark, median } from '../benchmark';
-import { MeasuredPage, SLOWER } from '../browser-work';
+import { type Benchmark, median, milliseconds } from '../benchmark';
+import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
 
 export default {
   title: `settings editor, processor slowed ${SLOWER} times`,
@@ -29,18 +29,16 @@ export default {
     }
     const field = page.locator('settings').getByLabel('Highest track');
     await field.fill('');
-    const keys: number[] = [];
-    for (const key of '123456781234567812345678') {
-      // The field takes ten letters.
-      if (key === '1') await field.fill('');
-      await page.waitForTimeout(100);
-      keys.push(
-        await phone.work(async () => {
-          await page.keyboard.press(key);
-          await page.waitForTimeout(100);
-        }),
-      );
-    }
+    const type = async () => {
+      for (const key of '12345678') {
+        await page.keyboard.press(key);
+        await page.waitForTimeout(100);
+      }
+    };
+    // The first letters find code that has never run.
+    await type();
+    await field.fill('');
+    const frames = await phone.frames(type);
     await phone.close();
     return [
       {
@@ -49,8 +47,8 @@ export default {
         goal: '150 ms',
       },
       {
-        what: 'type a digit, work',
-        value: `${median(keys).toFixed(1)} ms`,
+        what: 'a frame in which a digit is typed',
+        value: milliseconds(usualFrame(frames)),
         goal: '8 ms',
       },
     ];
