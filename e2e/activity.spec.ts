@@ -200,8 +200,9 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
 
   await dialog.getByRole('button', { name: 'Close' }).click();
   await press(page, 'Back');
-  const back = button(page, 'Back');
-  if (await back.isVisible()) await back.click();
+  await expect(shown(page).getByRole('heading', { name: 'Robot Activity' })).toHaveCount(0);
+  // Beside the list on a tablet there is nothing to go back from.
+  if (await button(page, 'Back').isVisible()) await press(page, 'Back');
   await openEvents(OTHER);
   expect(await cells(3)).toContain('Work');
   expect(await cells(3)).not.toContain('Charge');
