@@ -97,18 +97,23 @@ test('a changed password is tried once; the next user finds nothing of the one b
   expect(kept).not.toMatch(/german@example.com|Vogel/);
 });
 
+/** The cloud answers after `delay` milliseconds, too late for the network that it was asked on. */
+async function loseNetworkWhileSigningIn(page: Page, simulator: Simulator, delay: number) {
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
+  await simulator.answer('authentication/login', { delay });
+  const sent = page.waitForRequest('**/authentication/login');
+  await fillIn(page, 'owner@example.com');
+  await sent;
+  await page.context().setOffline(true);
+}
+
 test('a network that goes while signing in is told, and so is its return', async ({
   page,
   context,
   simulator,
 }) => {
-  await page.goto('/');
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await simulator.answer('authentication/login', { delay: 2000 });
-  const sent = page.waitForRequest('**/authentication/login');
-  await fillIn(page, 'owner@example.com');
-  await sent;
-  await context.setOffline(true);
+  await loseNetworkWhileSigningIn(page, simulator, 2000);
   await expect(page.getByText('Please activate network!').first()).toBeVisible();
   await expect(page.locator('#InputLogin')).toHaveValue('owner@example.com');
   await expect(page.locator('#InputPassword')).toHaveValue('robots');
@@ -123,13 +128,7 @@ test('a sign-in survives the change from one network to another', async ({
   context,
   simulator,
 }) => {
-  await page.goto('/');
-  await expect(page.getByRole('button', { name: 'Login' })).toBeVisible();
-  await simulator.answer('authentication/login', { delay: 1000 });
-  const sent = page.waitForRequest('**/authentication/login');
-  await fillIn(page, 'owner@example.com');
-  await sent;
-  await context.setOffline(true);
+  await loseNetworkWhileSigningIn(page, simulator, 1000);
   await context.setOffline(false);
   await expect(page).toHaveURL('/robots-list');
 });
