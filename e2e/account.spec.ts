@@ -157,6 +157,7 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   const enter = (serial: string, code: string) =>
     fillAll(page, { 'Serial number': serial, 'Validation code': code });
   // Somebody who was too quick corrects himself, and the return key does the rest.
+  await onSlide(page, 'Validate').hover();
   await onSlide(page, 'Validate').click({ force: true });
   await expect(field(page, 'Serial number')).toBeFocused();
   await enter('VL204518', 'XXXX');
