@@ -49,11 +49,8 @@ test('a phone that leaves the Wi-Fi of the robot', async ({ page, context }) => 
   await expect(page.getByText('Wifi or GPS Location seems not enabled')).toBeVisible();
   await expect(button(page, /connect to robot/i)).toBeDisabled();
   await context.setOffline(false);
-  // A Wi-Fi that has just changed takes back a connection that was begun in the same moment.
-  await expect(async () => {
-    await button(page, /connect to robot/i).click({ timeout: 5000 });
-    await expect(button(page, 'Remote Control')).toBeVisible();
-  }).toPass({ timeout: 40_000 });
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Remote Control')).toBeVisible();
 });
 
 test('a robot that lets nobody in, and one that is left', async ({ page, simulator }) => {

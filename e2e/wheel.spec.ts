@@ -7,7 +7,8 @@ const row = 40;
 async function open(page: Page, section: string, id: string): Promise<Locator> {
   await page.goto(`/gallery/${section}`);
   const sample = page.locator(`app-sample#${id}`);
-  await sample.scrollIntoViewIfNeeded();
+  // Brings it into sight, and waits until nothing moves it any more.
+  await sample.getByRole('slider').first().hover();
   return sample;
 }
 

@@ -33,6 +33,8 @@ export class LinkWatch {
   ShowConnection = false;
   /** Somebody wants to leave after a failure. */
   readonly quit$ = new Subject<void>();
+  /** Seconds. */
+  private stuckFor = 0;
   private life = new Subscription();
 
   private readonly link = inject(MqttRobotService);
@@ -75,6 +77,8 @@ export class LinkWatch {
   }
 
   private onConnectionChanges(status: MqttConnectionStatus): void {
+    // An attempt that was cancelled must not count against the next one.
+    this.stuckFor = 0;
     if (status === CONNECTING) {
       this.context.IsBusy.next({
         text: text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...'),
@@ -101,14 +105,13 @@ export class LinkWatch {
 
   /** Leaving the Wi-Fi, or changing it while connecting, drops the client without a word about the status. */
   private giveUpWhenStuck(): void {
-    let seconds = 0;
     const { link } = this;
     this.life.add(
       timer(1000, 1000).subscribe(() => {
         const isIdle = (link.mqttClient?.connectionState ?? DISCONNECTED) === DISCONNECTED;
         const isStuck = isIdle && link.mqttConnectionStatusBS.value !== DISCONNECTED;
-        seconds = isStuck ? seconds + 1 : 0;
-        if (seconds >= STUCK) this.zone.run(() => link.stopMqttConnection());
+        this.stuckFor = isStuck ? this.stuckFor + 1 : 0;
+        if (this.stuckFor >= STUCK) this.zone.run(() => link.stopMqttConnection());
       }),
     );
   }

@@ -8,6 +8,8 @@ import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
 import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import { type Cloud, startCloud } from '../../../simulator/cloud';
 import { Connecting } from './connecting';
+import { LinkWatch } from './link-watch';
+import { Slides } from './slides';
 
 // The services and the simulated robot, with a real client, broker and sockets between them. Only time is not real.
 
@@ -38,7 +40,7 @@ afterAll(async () => {
 
 beforeEach(async () => {
   await tell('reset');
-  TestBed.configureTestingModule({ providers: [provideCloud(), Connecting] });
+  TestBed.configureTestingModule({ providers: [provideCloud(), Connecting, LinkWatch, Slides] });
   const context = TestBed.inject(ApplicationContext);
   context.ConnectivityTypeBS.next(ConnectivityTypes.wifi);
   context.RobotConfigDescriptors = [...parameterDescriptors];
@@ -196,6 +198,18 @@ it('does not blame a robot for a link that is down', async () => {
   await vi.advanceTimersByTimeAsync(60_000);
   expect(failure).not.toHaveBeenCalled();
   expect(connecting.isRunning).toBe(false);
+});
+
+it('gives an attempt its whole time, however many were cancelled before', async () => {
+  const watch = TestBed.inject(LinkWatch);
+  watch.begin();
+  for (let attempts = 0; attempts < 3; attempts++) {
+    link.startMqttConnection();
+    await vi.advanceTimersByTimeAsync(950);
+    link.stopMqttConnection();
+  }
+  await connect();
+  watch.end();
 });
 
 it('leaves an open editor its document when a late answer comes', async () => {

@@ -124,12 +124,23 @@ describe('the connection', () => {
     expect(robot.mqttErrorMessage).toBe('');
   });
 
-  it('drops the client away from any Wi-Fi', () => {
-    const client = connect();
+  it('drops the client away from any Wi-Fi, and only there', () => {
+    robot.startMqttConnection();
+    // The same Wi-Fi, which has no internet, as it turns out.
+    context.ConnectivityTypeBS.next(ConnectivityTypes.wifi);
+    vi.advanceTimersByTime(1000);
+    const { client } = mqtt;
+    client.open();
+    expect(robot.connected$.value).toBe(true);
     context.ConnectivityTypeBS.next(ConnectivityTypes.mobile);
     vi.advanceTimersByTime(51);
     expect(client.hasEnded).toBe(true);
     expect(robot.connected$.value).toBe(false);
+
+    robot.startMqttConnection();
+    context.ConnectivityTypeBS.next(ConnectivityTypes.none);
+    vi.advanceTimersByTime(1000);
+    expect(mqtt.client.hasEnded).toBe(true);
   });
 
   it('leaves nothing behind after a thousand connections and losses', async () => {

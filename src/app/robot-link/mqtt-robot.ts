@@ -100,6 +100,7 @@ export class MqttRobotService extends MqttRobotBaseService {
   /** The prefix since the client connected, under which its last will lies. Another one counts from the next start on. */
   private root = '';
   private timeoutIds: ReturnType<typeof setTimeout>[] = [];
+  /** Apart from the others: a Wi-Fi that only finds out whether it has internet must not take it back. */
   private start?: ReturnType<typeof setTimeout>;
   private wifiWatch = Subscription.EMPTY;
 
@@ -161,18 +162,19 @@ export class MqttRobotService extends MqttRobotBaseService {
     if (!this.mqttClient || isUsed) this.setupMqtt();
     this.mqttConnectionStatusBS.next(MqttConnectionStatus.CONNECTING);
     this.clearTimers();
-    this.start = this.later(() => this.connect(), 1000);
+    clearTimeout(this.start);
+    this.start = setTimeout(() => this.connect(), 1000);
   }
 
   stopMqttConnection(): void {
     this.logger.debug('MQTT stopMqttConnection');
-    clearTimeout(this.start);
     this.mqttErrorMessage = '';
     this.resetClient();
     this.mqttConnectionStatusBS.next(MqttConnectionStatus.DISCONNECTED);
   }
 
   resetClient(): void {
+    clearTimeout(this.start);
     if (!this.mqttClient) return;
     this.goOffline();
     this.mqttClient?.end();
@@ -300,10 +302,8 @@ export class MqttRobotService extends MqttRobotBaseService {
     this.mqttStatusMessage.next(new ToastMessage(message, severity, duration));
   }
 
-  private later(callback: () => void, ms: number): ReturnType<typeof setTimeout> {
-    const timer = setTimeout(callback, ms);
-    this.timeoutIds.push(timer);
-    return timer;
+  private later(callback: () => void, ms: number): void {
+    this.timeoutIds.push(setTimeout(callback, ms));
   }
 
   private clearTimers(): void {
