@@ -7,8 +7,9 @@ const row = 40;
 async function open(page: Page, section: string, id: string): Promise<Locator> {
   await page.goto(`/gallery/${section}`);
   const sample = page.locator(`app-sample#${id}`);
-  // Brings it into sight, and waits until nothing moves it any more.
-  await sample.getByRole('slider').first().hover();
+  await sample.scrollIntoViewIfNeeded();
+  // The wheel has just turned to its entry; whoever taps one that turns only stops it.
+  await page.waitForTimeout(250);
   return sample;
 }
 
