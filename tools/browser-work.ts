@@ -79,7 +79,7 @@ export class MeasuredPage {
     const collect = ({ value }: { value: object[] }) => events.push(...(value as TraceEvent[]));
     this.session.on('Tracing.dataCollected', collect);
     await this.session.send('Tracing.start', {
-      traceConfig: { includedCategories: ['devtools.timeline', 'v8'] },
+      traceConfig: { includedCategories: ['devtools.timeline', 'v8', 'v8.execute'] },
     });
     await act();
     const complete = new Promise((resolve) =>
