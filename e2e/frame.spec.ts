@@ -321,6 +321,17 @@ test('messages do not cover the title of a question, on a low screen neither @ta
     .toBe(true);
 });
 
+test('each of several errors is shown before anything is tried again', async ({ page }) => {
+  await page.goto('/gallery/frame/robots-list');
+  await choose(page, 'Errors');
+  await expect(page.getByRole('alert')).toContainText('Claim list could not be downloaded!');
+  await expect(button(page, 'Retry')).toHaveCount(0);
+  await button(page, 'Next').click();
+  await expect(page.getByRole('alert')).toContainText('Translations could not be downloaded!');
+  await button(page, 'Retry').click();
+  await expect(page).toHaveURL('/gallery/frame/robots-list');
+});
+
 test('a page that cannot be loaded says so, and a reload brings it when the network is there', async ({
   context,
   page,

@@ -36,7 +36,7 @@ const label = (name: string, english: string) =>
     SwitchSelectorComponent,
   ],
   templateUrl: './parameters-dialog.html',
-  styleUrl: './parameters-dialog.scss',
+  styleUrls: ['../dialog.scss', './parameters-dialog.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ParametersDialog {

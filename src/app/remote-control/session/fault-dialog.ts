@@ -56,7 +56,7 @@ export type FaultAnswer = 'fault' | 'backward' | 'forward';
       </div>
     </div>
   `,
-  styleUrl: './fault-dialog.scss',
+  styleUrls: ['../dialog.scss', './fault-dialog.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class FaultDialog {
