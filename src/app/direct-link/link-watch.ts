@@ -87,7 +87,6 @@ export class LinkWatch {
       return;
     }
     if (status === DISCONNECTED) {
-      this.connecting.end();
       this.slides.reset();
       this.modals.closeAllModals();
     }

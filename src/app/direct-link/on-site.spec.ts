@@ -212,6 +212,18 @@ it('gives an attempt its whole time, however many were cancelled before', async 
   watch.end();
 });
 
+it('goes on reading a robot that was left and connected to again', async () => {
+  const watch = TestBed.inject(LinkWatch);
+  watch.begin();
+  await connect();
+  await until(() => connecting.ConfigIsPrepared);
+  link.stopMqttConnection();
+  await connect();
+  const reloaded = new Promise((resolve) => service.reloadConfiguration(resolve));
+  expect(await soon(reloaded)).toBe(true);
+  watch.end();
+});
+
 it('leaves an open editor its document when a late answer comes', async () => {
   await connect();
   await soon(connecting.start());
