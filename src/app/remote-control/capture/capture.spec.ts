@@ -7,6 +7,8 @@ import {
   ToastsService,
 } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
+import { ToolbarActions } from '@app/model';
+import { MapViews } from '@app/platform';
 import { CaptureMode, RobotDirectLinkService } from '@app/robot-link';
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
@@ -53,6 +55,20 @@ afterEach(() => {
   remote.fixture.destroy();
   remote.link.destroyService();
   vi.useRealTimers();
+});
+
+it('leaves the robot alone without a map, and lets everybody leave', async () => {
+  TestBed.overrideProvider(MapViews, { useValue: { open: () => Promise.reject(new Error()) } });
+  await open('Training field');
+  remote.client.lose();
+  remote.connect();
+  await remote.pass(1000);
+  expect(remote.sent()).toEqual([]);
+  const closed = vi.fn();
+  remote.fixture.componentInstance.Close.subscribe(closed);
+  remote.fixture.componentInstance.setIconActions(ToolbarActions.GoBack);
+  await remote.pass(10);
+  expect(closed).toHaveBeenCalledOnce();
 });
 
 it('takes no point without a signal, and always says so to who asked for it', async () => {

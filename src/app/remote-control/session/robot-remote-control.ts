@@ -223,10 +223,10 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   private async init(): Promise<void> {
     await firstValueFrom(this.measuredSize.of(this.root.nativeElement));
-    // Nobody drives along a border without seeing where it goes.
+    this.session.later(500, () => (this.Initialized = true));
+    // Nobody drives along a border without seeing where it goes. Leaving is always possible.
     if (this.isCapturing) await this.capture.mapIsReady;
     this.session.setMqttSubscriptions();
-    this.session.later(500, () => (this.Initialized = true));
   }
 
   setIconActions(action: ToolbarActions, payload: GPSZoneItem | null = null): void {

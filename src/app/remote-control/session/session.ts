@@ -57,6 +57,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Until the user has read it, or the robot says "ready" once more. */
   private hasFault = false;
   private startedAt: number | null = null;
+  /** The page has asked for remote control. Only then a new connection asks for it again. */
+  private isWanted = false;
   private waitsForRobot = false;
   private awaited = 0;
   private screen: Element | null = null;
@@ -121,6 +123,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.life = new Subscription();
     this.screen = screen;
     this.ControlStateSplashscreen = false;
+    this.isWanted = false;
     const { life, link } = this;
     life.add(
       merge(this.foreground.left$, this.orientation.changes$, coverings(screen)).subscribe(() =>
@@ -129,7 +132,10 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     );
     life.add(
       link.connected$
-        .pipe(skip(1))
+        .pipe(
+          skip(1),
+          filter(() => this.isWanted),
+        )
         .subscribe((isConnected) => (isConnected ? this.onConnected() : this.onLost())),
     );
     life.add(
@@ -165,7 +171,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Listens anew, and asks the robot for remote control. */
   setMqttSubscriptions(): void {
     this.logger.debug('NS RobotRemoteControlComponent setMqttSubscriptions');
-    this.IsLoading = true;
+    this.isWanted = this.IsLoading = true;
     this.status.rest();
     this.begin.unsubscribe();
     this.begin = this.later(50, () => {
