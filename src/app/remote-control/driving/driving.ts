@@ -100,7 +100,8 @@ export class Driving implements OnDestroy {
   /** Whoever drives has to begin with a new touch. */
   takeAway(): void {
     this.gate.letGo();
-    this.TouchPresenceAccelerometer = false;
+    // A button that goes while it is held never tells that it was let go of.
+    this.TouchPresenceAccelerometer = this.HumanIsTouching = false;
     this.onRobotStopNow();
     this.reset$.next();
   }

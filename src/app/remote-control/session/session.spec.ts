@@ -298,6 +298,17 @@ it('drives by tilt while the button is held', async () => {
   remote.foreground.left$.next();
   await remote.pass(500);
   expect(remote.driving.TouchPresenceAccelerometer).toBe(false);
+
+  // A button that goes while it is held is no longer held when it comes back.
+  press('down');
+  await remote.pass(500);
+  remote.state('setup');
+  await remote.pass(100);
+  remote.state('ready');
+  await remote.pass(500);
+  press('down');
+  await remote.pass(500);
+  expect(remote.driving.TouchPresenceAccelerometer).toBe(true);
 });
 
 it.each([
