@@ -311,6 +311,18 @@ it('drives by tilt while the button is held', async () => {
   expect(remote.driving.TouchPresenceAccelerometer).toBe(true);
 });
 
+it('keeps the status strip open for its whole time, however often it was closed before', async () => {
+  await ready();
+  const bar = remote.fixture.componentInstance['bar'];
+  for (const pause of [4000, 1000, 5500]) {
+    bar.toggle();
+    await remote.pass(pause);
+  }
+  expect(bar.StatusOpen).toBe(true);
+  await remote.pass(1000);
+  expect(bar.StatusOpen).toBe(false);
+});
+
 it.each([
   [0.3, 0.5, 0.3, 0],
   [0.1, -0.2, 0, 0.1],

@@ -6,6 +6,7 @@ import {
   Input,
   ViewChild,
 } from '@angular/core';
+import { Subscription } from 'rxjs';
 import { BatteryComponent, CustomSwitchComponent } from '@app/controls';
 import { text } from '@app/core';
 import { MqttPayload } from '@app/model';
@@ -88,6 +89,7 @@ export class RemoteStatusBar {
   private readonly status = inject(StatusRequests);
   private readonly animations = inject(Animations);
   private readonly motion = inject(Motion);
+  private closing = Subscription.EMPTY;
 
   @ViewChild('bar', { static: true }) private readonly bar!: ElementRef<HTMLElement>;
 
@@ -123,6 +125,10 @@ export class RemoteStatusBar {
     this.StatusBarAnimating = false;
     this.StatusOpen = opens;
     this.status.rest();
-    if (opens) this.session.later(STAYS_OPEN, () => void this.onStatusToolbar('close'));
+    // Closed and opened again, it stays open as long as ever.
+    this.closing.unsubscribe();
+    if (opens) {
+      this.closing = this.session.later(STAYS_OPEN, () => void this.onStatusToolbar('close'));
+    }
   }
 }
