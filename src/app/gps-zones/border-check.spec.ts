@@ -27,6 +27,8 @@ async function openPage() {
   const { client } = mqtt;
   client.open();
   const service = TestBed.inject(RobotDirectLinkService);
+  const { SerialNumber } = ConfigurationHandler.GetInstance().GetRobot()!;
+  client.say('brain/info/serialnr', SerialNumber);
   const reload = vi
     .spyOn(service, 'reloadConfiguration')
     .mockImplementation((done) => done?.(true));
@@ -231,6 +233,21 @@ it('clears the state of a robot that has stopped', async () => {
     'state/brain/bordercheck/id',
     'state/brain/bordercheck',
   ]);
+});
+
+it('starts no robot that has not yet said who it is', async () => {
+  const { answer, client, page, pass, sent, told } = await openPage();
+  client.lose();
+  client.open();
+  void page.onSelectItemToBorderCheck(page.GPSItems.find(({ label }) => label === 'Flower bed')!);
+  await pass(0);
+  answer('Ok');
+  await pass();
+  expect(sent()).toEqual([]);
+  expect(told()).toEqual([expect.stringContaining('Nothing has been sent.')]);
+  void page.onButtonAction(STOP);
+  await pass();
+  expect(sent()).toEqual(['GpsNoGoZone/104/Stop']);
 });
 
 it('leaves with the connection', async () => {

@@ -20,7 +20,12 @@ import {
   ToolbarActions,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/robot-link';
+import {
+  ConnectedRobot,
+  MqttRobotService,
+  RobotDirectLinkService,
+  RobotMqttTopic,
+} from '@app/robot-link';
 import { BorderZoneDetailsComponent } from './border-details';
 import { BorderQuestions } from './border-questions';
 import { pictureOf } from './look';
@@ -70,6 +75,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   protected readonly text = text;
   protected readonly pictureOf = pictureOf;
   private readonly link = inject(MqttRobotService);
+  private readonly robot = inject(ConnectedRobot);
   private readonly service = inject(RobotDirectLinkService);
   private readonly dialogs = inject(DialogService);
   private readonly questions = inject(BorderQuestions);
@@ -224,6 +230,10 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     }
     this.IsLoading = true;
     try {
+      // What ends a check is sent to whoever is there.
+      if (action !== STOP) {
+        this.robot.mustBe(ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber);
+      }
       const reply = await this.link.robotBorderCheckAction(
         item.type,
         this.getGpsZoneId(item),

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, map, Subscription } from 'rxjs';
+import { text } from '@app/core';
 import { MqttRobotService } from './mqtt-robot';
 import { RobotMqttTopic, textOrNull } from './topics';
 
@@ -13,9 +14,10 @@ export class ConnectedRobot {
   readonly serial$ = new BehaviorSubject('');
 
   private infos = Subscription.EMPTY;
+  private readonly link = inject(MqttRobotService);
 
   constructor() {
-    const link = inject(MqttRobotService);
+    const { link } = this;
     link.connected$.subscribe((isConnected) => {
       this.infos.unsubscribe();
       this.tell('');
@@ -31,6 +33,17 @@ export class ConnectedRobot {
 
   is(serial: string | null | undefined): boolean {
     return !!serial && serial.toUpperCase() === this.serial$.value;
+  }
+
+  /** Before anything is sent that concerns this robot alone. Fails with a text that can be shown. */
+  mustBe(serial: string | null | undefined): void {
+    if (!this.link.getConnected() || this.is(serial)) return;
+    throw new Error(
+      text(
+        'robot.direct.link.other.robot',
+        'Another robot may have been connected meanwhile. Nothing has been sent.',
+      ),
+    );
   }
 
   private tell(serial: string): void {

@@ -164,14 +164,7 @@ export class RobotDirectLinkService {
     // So that the caption is seen before the work begins.
     await new Promise((resolve) => setTimeout(resolve, 250));
     try {
-      if (this.link.getConnected() && !this.connectedRobot.is(robot?.SerialNumber)) {
-        throw new Error(
-          text(
-            'robot.direct.link.other.robot',
-            'Another robot may have been connected meanwhile. Nothing has been sent.',
-          ),
-        );
-      }
+      this.connectedRobot.mustBe(robot?.SerialNumber);
       const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
       const reply = await this.link.robotUpdateConfiguration(robot, body);
       const result = resultOf(reply);
