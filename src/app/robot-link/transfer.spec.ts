@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ApplicationContext } from '@app/core';
 import { load } from '@app/config-model/testing/loaded';
 import { GPSZoneType } from '@app/model';
 import { Mqtt } from '@app/platform';
@@ -46,6 +47,26 @@ it('hears which zone the robot verifies, once', () => {
   say(`GpsDefinedZone/${zone.id}`);
   expect(heard).toEqual([noGo, zone]);
   service.destroyService();
+});
+
+it('ends each reload that a robot never answers, and all of them with the connection', () => {
+  vi.useFakeTimers();
+  load('Vantile');
+  const { IsBusy } = TestBed.inject(ApplicationContext);
+  const results: unknown[] = [];
+  const reload = () => service.reloadConfiguration((isReloaded) => results.push(isReloaded));
+  reload();
+  vi.advanceTimersByTime(300);
+  reload();
+  vi.advanceTimersByTime(15_500);
+  expect([results, service.IsReloading, IsBusy.value]).toEqual([[false, false], false, false]);
+
+  reload();
+  vi.advanceTimersByTime(1000);
+  link.stopMqttConnection();
+  vi.advanceTimersByTime(6000);
+  expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, false]);
+  vi.useRealTimers();
 });
 
 it('keeps a capture for the next start of the application', async () => {

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { Subject, Subscription } from 'rxjs';
+import { filter, Subject, Subscription } from 'rxjs';
 import {
   type ConfigData,
   GpsQuality,
   GPSZoneType,
   JsonUtils,
+  MqttConnectionStatus,
   RobotType,
   Severity,
   ToastMessage,
@@ -41,17 +42,28 @@ export class RobotDirectLinkService {
   readonly BorderChecking = new Subject<GPSZoneItem>();
   private BorderCheckingIdSub = Subscription.EMPTY;
   private ConfigurationTimer?: ReturnType<typeof setTimeout>;
-  /** What ends each reload that waits, without a word. */
-  private readonly reloads = new Set<() => void>();
+  /** What ends each reload that waits: with its result, or without a word. */
+  private readonly reloads = new Set<(isReloaded?: boolean) => void>();
 
   private readonly link = inject(MqttRobotService);
   private readonly connectedRobot = inject(ConnectedRobot);
   private readonly context = inject(ApplicationContext);
   private readonly logger = inject(Logger);
 
+  constructor() {
+    // The pages that wait for one are gone then, and somebody may want to connect again.
+    this.link.mqttConnectionStatusBS
+      .pipe(filter((status) => status === MqttConnectionStatus.DISCONNECTED))
+      .subscribe(() => this.endReloads());
+  }
+
   destroyService(): void {
     this.BorderCheckingIdSub.unsubscribe();
-    for (const end of [...this.reloads]) end();
+    this.endReloads();
+  }
+
+  private endReloads(isReloaded?: boolean): void {
+    for (const end of [...this.reloads]) end(isReloaded);
   }
 
   // The capture
@@ -192,30 +204,26 @@ export class RobotDirectLinkService {
     const configuration = ConfigurationHandler.GetInstance();
     let misses = 1;
 
-    const end = () => {
+    const end = (isReloaded?: boolean) => {
       clearTimeout(first);
       clearTimeout(this.ConfigurationTimer);
       changed.unsubscribe();
       this.reloads.delete(end);
       this.context.IsBusy.next(false);
+      if (isReloaded !== undefined) done?.(isReloaded);
     };
     const attempt = () => {
       this.link.robotConfiguration(configuration.GetRobot());
       clearTimeout(this.ConfigurationTimer);
       this.ConfigurationTimer = setTimeout(() => {
         misses++;
-        if (misses > 3) {
-          end();
-          return done?.(false);
-        }
+        // One that has begun earlier waits for the same answer.
+        if (misses > 3) return this.endReloads(false);
         this.context.IsBusy.next(`${caption} ${misses}/3`);
         attempt();
       }, 5000);
     };
-    const changed = configuration.ConfigHasChanged().subscribe(() => {
-      end();
-      done?.(true);
-    });
+    const changed = configuration.ConfigHasChanged().subscribe(() => end(true));
     const first = setTimeout(attempt, 500);
     this.reloads.add(end);
   }
