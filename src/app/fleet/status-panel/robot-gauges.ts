@@ -1,10 +1,20 @@
-import { Component, computed, effect, input, signal } from '@angular/core';
+import { Component, computed, type DoCheck, effect, input, signal } from '@angular/core';
 import { CircularProgressBarComponent } from '@app/controls';
 import { text } from '@app/core';
 import { type FleetRobotItem, RobotType } from '@app/model';
 
 const title = 'fleet.single.dashboard.widget.performance.gauge.title';
 const none = { LastScore: 0, AverageScore: 0, ActiveTime: 0, WorkTime: 0 };
+
+const valuesOf = (robot: FleetRobotItem): typeof none => ({
+  LastScore: robot.LastScore,
+  AverageScore: robot.MinScoreLast5Days,
+  ActiveTime: robot.AmountCyclesMowLast5Days,
+  WorkTime: robot.WorkTimeLast5Days,
+});
+
+const isSame = (a: typeof none, b: typeof none) =>
+  (Object.keys(none) as (keyof typeof none)[]).every((name) => a[name] === b[name]);
 
 /** How well a robot has worked in the last five days. */
 @Component({
@@ -33,16 +43,19 @@ const none = { LastScore: 0, AverageScore: 0, ActiveTime: 0, WorkTime: 0 };
   styleUrl: './robot-gauges.scss',
   host: { '[class.tablet]': 'isTablet()' },
 })
-export class RobotGauges {
+export class RobotGauges implements DoCheck {
   readonly robot = input.required<FleetRobotItem>();
   readonly isTablet = input(false);
 
   protected readonly text = text;
-  /** From 0, so that the gauges of each robot rise. */
-  private readonly values = signal(none);
+  private readonly values = signal(none, { equal: isSame });
+  /** The gauges of each robot rise from 0. */
+  private readonly hasRisen = signal(false);
 
   protected readonly gauges = computed(() => {
-    const { LastScore, AverageScore, ActiveTime, WorkTime } = this.values();
+    const { LastScore, AverageScore, ActiveTime, WorkTime } = this.hasRisen()
+      ? this.values()
+      : none;
     const score = { scale: 20, unit: '/20' };
     const share = { scale: 100, unit: '%' };
     const time =
@@ -67,19 +80,15 @@ export class RobotGauges {
 
   constructor() {
     effect((onCleanup) => {
-      const robot = this.robot();
-      this.values.set(none);
-      const rise = setTimeout(
-        () =>
-          this.values.set({
-            LastScore: robot.LastScore,
-            AverageScore: robot.MinScoreLast5Days,
-            ActiveTime: robot.AmountCyclesMowLast5Days,
-            WorkTime: robot.WorkTimeLast5Days,
-          }),
-        25,
-      );
+      this.robot();
+      this.hasRisen.set(false);
+      const rise = setTimeout(() => this.hasRisen.set(true), 25);
       onCleanup(() => clearTimeout(rise));
     });
+  }
+
+  /** A robot that is downloaded anew changes in place. */
+  ngDoCheck(): void {
+    this.values.set(valuesOf(this.robot()));
   }
 }
