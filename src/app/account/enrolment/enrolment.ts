@@ -57,6 +57,8 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   /** The serial number of a robot that the cloud may have added: its answer was lost. */
   private unclear = '';
+  /** Another request that fails uncovers the page, and the button with it. */
+  private adding = false;
 
   get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -121,7 +123,9 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   async Process(): Promise<void> {
     const { IsBusy, sessionInfo } = this.ctx;
-    if (!this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this)) return;
+    if (this.adding || !this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this))
+      return;
+    this.adding = true;
     IsBusy.next(text('management.addRobot.confirmation', 'Robot confirmation'));
     const { ValidationCode, RobotName, SerialNumber, StationId } = this.form;
     const robot: NewRobot = {
@@ -140,6 +144,7 @@ export class RobotActivationComponent extends NsBaseComponent {
       if (!(await this.wasAddedBefore(robot.RobotSerial, error)))
         return this.toast.Failure(error, { [NotFound]: gone });
     } finally {
+      this.adding = false;
       IsBusy.next(false);
     }
     this.toast.SuccessTranslated(
