@@ -2,10 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { FleetDashboardService, NotificationsService, provideCloud } from '@app/cloud';
 import { FleetRobotItem, NotificationConfiguration } from '@app/model';
 import { MODAL_CONTEXT } from '@app/platform';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { NotificationConfigComponent } from './configuration';
 
-it('takes a choice back by its ids, also when the cloud has not told them with the save', async () => {
+it.each([
+  ['has not told them with the save', of(null)],
+  ['has not answered when somebody looks again', NEVER],
+])('takes a choice back by its ids, also when the cloud %s', async (_, answer) => {
   const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1', Notifications: null });
   TestBed.configureTestingModule({
     providers: [provideCloud(), { provide: MODAL_CONTEXT, useValue: { selected: robot } }],
@@ -13,7 +16,7 @@ it('takes a choice back by its ids, also when the cloud has not told them with t
   const notifications = TestBed.inject(NotificationsService);
   const channels = [{ Id: 4, Name: 'E-mail', ResourceKey: 'mail', Order: 1 }];
   vi.spyOn(notifications, 'GetChannels').mockReturnValue(of(channels) as never);
-  vi.spyOn(notifications, 'AddConfiguration').mockReturnValue(of(null) as never);
+  vi.spyOn(notifications, 'AddConfiguration').mockReturnValue(answer as never);
   const remove = vi.spyOn(notifications, 'DeleteConfigurations').mockReturnValue(of(null));
   vi.spyOn(TestBed.inject(FleetDashboardService), 'GetNotificationListConfigs').mockImplementation(
     async () => {

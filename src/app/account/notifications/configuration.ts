@@ -123,6 +123,9 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   /** After a failure the choice stays on screen for another attempt. */
   private save(request: Observable<unknown>): void {
     const { robot, EditedConfiguration: edited } = this;
+    const { Notifications: before } = robot;
+    // Who closes the window and looks again before the answer is here reads it anew.
+    robot.Notifications = undefined;
     this.isSaving = true;
     request.subscribe({
       next: (ids) => {
@@ -142,6 +145,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
         );
       },
       error: (error: object) => {
+        robot.Notifications = before;
         this.isSaving = false;
         this.logger.error(error, 'NotificationConfigComponent Update');
         this.toast.Failure(error);
