@@ -167,6 +167,7 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
     const actions = TestBed.inject(RobotActionsService);
     fleet.startRobotStatusTimer();
     fleet.setLastStatusesRange({ start: 0, end: 8 });
+    actions.CurrentRobotAction.subscribe();
     actions.setActionTimerFor(online());
     await pass(50);
     const regular = ['/current', 'LastStatuses', 'unread'];

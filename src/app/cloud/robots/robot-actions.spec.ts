@@ -1,5 +1,6 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import type { Subscription } from 'rxjs';
 import { ApplicationContext, Unanswered } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, FleetRobotItem } from '@app/model';
 import { provideCloud } from '../http/provide-cloud';
@@ -13,6 +14,7 @@ let cloud: HttpTestingController;
 let context: ApplicationContext;
 let robot: FleetRobotItem;
 let seen: [number, ActionStatus][];
+let listening: Subscription;
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -26,7 +28,7 @@ beforeEach(() => {
   seen = [];
   const see = ({ ActionId, Status }: RobotCurrentAction) => void seen.push([ActionId, Status]);
   actions.ActionAdded$.subscribe(see);
-  actions.CurrentRobotAction.subscribe(see);
+  listening = actions.CurrentRobotAction.subscribe(see);
   robot = Object.assign(new FleetRobotItem(), {
     ...{ SerialNumber: 'VL1', IsOnline: true, DataProfile: DataProfile.Premium },
   });
@@ -69,8 +71,11 @@ it('waits for a slow answer, tries again after a failure, and asks only while th
   expect(polls()).toEqual([]);
 });
 
-it('does not follow a robot that takes no commands', async () => {
+it('does not follow a robot that takes no commands, or when nobody listens', async () => {
   actions.setActionTimerFor(Object.assign(robot, { DataProfile: DataProfile.Offline }));
+  await pass(20);
+  listening.unsubscribe();
+  actions.setActionTimerFor(Object.assign(robot, { DataProfile: DataProfile.Premium }));
   await pass(20);
   expect(polls()).toEqual([]);
 });

@@ -109,10 +109,13 @@ export class RobotActionsService extends BaseService {
     this.startActionTimer();
   }
 
-  /** Does nothing for a robot that takes no commands. One that is offline is asked about once it is back. */
+  /**
+   * Does nothing for a robot that takes no commands, or when nobody would hear of them. One that is offline is asked
+   * about once it is back.
+   */
   startActionTimer(): void {
     const { robot } = this;
-    if (!this.polling.closed || !robot) return;
+    if (!this.polling.closed || !robot || !this.CurrentRobotAction.observed) return;
     if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
 
     const answers = () =>
