@@ -10,6 +10,7 @@ import { FeaturesProfilesService } from './fleet/features-profiles';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
 import { provideCloud } from './http/provide-cloud';
+import { NotificationsService } from './notifications/notifications';
 import { LiveUpdates } from './push/live-updates';
 import { SignalRService } from './push/signal-r';
 import { ActionStatus, RobotActionsService } from './robots/robot-actions';
@@ -161,6 +162,16 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
     expect(await starts()).toBe(2);
     await tell('robot', { serial: robot.SerialNumber, battery: 32 });
     await until(() => robot.EstimatedBatteryLevel === 32);
+  });
+
+  it('makes up for a notification that came while it was broken', async () => {
+    const { NumberOfUnRead } = TestBed.inject(NotificationsService);
+    await until(() => NumberOfUnRead.value);
+    const before = NumberOfUnRead.value;
+    await tell('push', { close: true });
+    await tell('notify', { email: 'dealer@example.com', title: 'Unheard', text: 'Lifted' });
+    // The next regular count comes later.
+    await until(() => NumberOfUnRead.value === before + 1);
   });
 
   it('ends with the session, like everything else that asks the cloud regularly', async () => {

@@ -2,6 +2,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ApplicationContext } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, UpdateMode } from '@app/model';
+import { Foreground } from '@app/platform';
+import { Subject } from 'rxjs';
 import { HttpService } from '../http/http-service';
 import { provideCloud } from '../http/provide-cloud';
 import { RobotActionsService } from '../robots/robot-actions';
@@ -16,11 +18,19 @@ const configurations = `${api}/UserNotificationConfiguration`;
 let fleet: FleetDashboardService;
 let cloud: HttpTestingController;
 let context: ApplicationContext;
+let foreground: Subject<boolean>;
 
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(console, 'error').mockReturnValue();
-  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  foreground = new Subject();
+  TestBed.configureTestingModule({
+    providers: [
+      provideCloud(),
+      provideHttpClientTesting(),
+      { provide: Foreground, useValue: { changes$: foreground } },
+    ],
+  });
   cloud = TestBed.inject(HttpTestingController);
   context = TestBed.inject(ApplicationContext);
   context.ConnectivityIsEnabled = true;
@@ -202,7 +212,7 @@ describe('the refresh of the statuses', () => {
     expect(asked()).toEqual([]);
   });
 
-  it('is repeated every 45 s and when the network is back, but not while somebody waits', async () => {
+  it('is repeated every 45 s and when the network or the user is back, but not while somebody waits', async () => {
     fleet.currentUpdateMode = UpdateMode.SELECTED;
     fleet.startRobotStatusTimer();
     fleet.startRobotStatusTimer();
@@ -218,6 +228,10 @@ describe('the refresh of the statuses', () => {
     context.AppHasConnectivity.next({ type: 'None', state: false });
     expect(asked()).toEqual([]);
     context.AppHasConnectivity.next({ type: 'Wi-Fi', state: true });
+    expect(asked()).toEqual([['VL1']]);
+    foreground.next(false);
+    expect(asked()).toEqual([]);
+    foreground.next(true);
     expect(asked()).toEqual([['VL1']]);
   });
 

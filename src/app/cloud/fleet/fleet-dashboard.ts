@@ -360,11 +360,11 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.leaveRange;
   }
 
-  /** Asks also when the network is back: what was known before it went is old by then. */
+  /** Asks at once when the network comes back, or whoever looks at the robots. */
   startRobotStatusTimer(): void {
     if (!this.refresh.closed) return;
     const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
-    this.refresh = merge(regularly, this.backOnline()).subscribe(() => {
+    this.refresh = merge(regularly, this.comesBack()).subscribe(() => {
       if (!isBlocking(this.context.IsBusy.value)) void this.GetRobotsLastStatuses();
     });
   }

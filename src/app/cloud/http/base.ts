@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import {
   EMPTY,
   filter,
+  merge,
   type Observable,
   retry,
   skip,
@@ -15,7 +16,7 @@ import {
 } from 'rxjs';
 import { Logger, NetworkDown, StorageService, Unanswered } from '@app/core';
 import { CacheId, HttpStatusCode } from '@app/model';
-import { openUrl } from '@app/platform';
+import { Foreground, openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
 import { HttpBaseService, type Query, type Segments } from './http-base';
 
@@ -45,6 +46,7 @@ const nameOf = (id: number): string => CacheId[id] ?? `Language id ${id}`;
 export abstract class BaseService extends HttpBaseService {
   protected readonly storage = inject(StorageService);
   protected readonly logger = inject(Logger);
+  private readonly foreground = inject(Foreground);
 
   /**
    * Every call gives the stored answer once more to readers that are still there: take the first value. `id` is a
@@ -131,12 +133,13 @@ export abstract class BaseService extends HttpBaseService {
     );
   }
 
-  /** Each time that there is a network again. */
-  protected backOnline(): Observable<unknown> {
-    return this.context.AppHasConnectivity.pipe(
+  /** There is a network again, or somebody looks again: what was known before is old by then. */
+  protected comesBack(): Observable<unknown> {
+    const online = this.context.AppHasConnectivity.pipe(
       skip(1),
       filter((connectivity) => !!connectivity?.state),
     );
+    return merge(online, this.foreground.changes$.pipe(filter(Boolean)));
   }
 
   private download(

@@ -1,4 +1,8 @@
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  provideHttpClientTesting,
+  type TestRequest,
+} from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ApplicationContext, ToastsService } from '@app/core';
 import {
@@ -74,6 +78,23 @@ it('goes on counting after a failure, counts nothing without a session and anew 
   context.sessionInfo.Token = token;
   await vi.advanceTimersByTimeAsync(3000);
   expect(count()).toHaveLength(1);
+});
+
+it.each<[string, (request: TestRequest) => void]>([
+  ['has failed', (request) => request.flush(null, { status: 404, statusText: 'none' })],
+  ['found no network', (request) => request.flush({})],
+  ['was cancelled', () => notifications.CancelPendingRequests()],
+])('fetches a list that %s with the next count', async (_, end) => {
+  const popups = vi.fn();
+  notifications.ShowPopup.subscribe(popups);
+  notifications.startNotificationCountTimer();
+  await vi.advanceTimersByTimeAsync(3000);
+  count()[0].flush(1);
+  end(list()[0]);
+  await vi.advanceTimersByTimeAsync(120_000);
+  count()[0].flush(1);
+  list()[0].flush([{ Id: 1, IsRead: false, DisplayType: Display.Popup, Content: 'Lifted' }]);
+  expect(popups).toHaveBeenCalledOnce();
 });
 
 it('shows what is unread as its kind wants it, and marks toasts as read when they go', async () => {

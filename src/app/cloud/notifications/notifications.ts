@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   BehaviorSubject,
   EMPTY,
+  filter,
   merge,
   type Observable,
   retry,
@@ -9,6 +10,7 @@ import {
   Subscription,
   switchMap,
   tap,
+  throwIfEmpty,
   timer,
 } from 'rxjs';
 import { FootprintService, ToastsService } from '@app/core';
@@ -90,7 +92,11 @@ export class NotificationsService extends BaseService {
   startNotificationCountTimer(): void {
     this.stopNotificationCountTimer();
     const counts = () =>
-      merge(timer(FIRST_COUNT_AFTER, this.TimerEvery), this.RefreshUnreadCount).pipe(
+      merge(
+        timer(FIRST_COUNT_AFTER, this.TimerEvery),
+        this.comesBack(),
+        this.RefreshUnreadCount,
+      ).pipe(
         switchMap(() => this.GetUnread()),
         retry(),
       );
@@ -100,7 +106,10 @@ export class NotificationsService extends BaseService {
       this.NumberOfUnRead.next(count);
       if (count === this.prevCount) return;
       this.prevCount = count;
-      this.GetLastNotifications().subscribe({ error: () => undefined });
+      // A list that has not come is fetched with the next count: nobody would see its popups otherwise.
+      this.GetLastNotifications()
+        .pipe(filter(Array.isArray), throwIfEmpty())
+        .subscribe({ error: () => (this.prevCount = -1) });
     });
   }
 

@@ -57,8 +57,11 @@ interface Negotiation {
 @Injectable({ providedIn: 'root' })
 export class SignalRService extends BaseService {
   readonly OnMessageReceived = new Subject<string>();
+  /** The channel was broken and is there again. Nobody has heard what the cloud has said meanwhile. */
+  readonly Reopened = new Subject<void>();
 
   private channel = Subscription.EMPTY;
+  private isBroken = false;
   private requests = Date.now();
 
   /** From now on there is a channel whenever there is a session; one that breaks is opened again. */
@@ -82,11 +85,12 @@ export class SignalRService extends BaseService {
     }).pipe(
       retry({
         delay: (failure: Error) => {
+          this.isBroken = true;
           if (Date.now() - opened > LONGEST_WAIT) failures = 0;
           const wait = Math.min(FIRST_WAIT * 2 ** failures++, LONGEST_WAIT);
           this.logger.debug(`NS [SignalR] broken: ${failure.message}`);
           // Not at the same moment as everybody else whose channel broke with this one.
-          return merge(timer(wait * (1 + Math.random() / 2)), this.backOnline()).pipe(take(1));
+          return merge(timer(wait * (1 + Math.random() / 2)), this.comesBack()).pipe(take(1));
         },
       }),
     );
@@ -157,6 +161,8 @@ export class SignalRService extends BaseService {
       tap(({ Response }) => {
         if (Response !== 'started') throw new Error(`the cloud has not started ${transport}`);
         this.logger.debug(`NS [SignalR] ${transport} started`);
+        if (this.isBroken) this.Reopened.next();
+        this.isBroken = false;
       }),
     );
   }
