@@ -183,6 +183,28 @@ const receive = (page: Page, name: string, event: object) =>
     { timeout: 7000 },
   );
 
+test('a message that is tapped leads to its robot: past the sign-in, from another page, and after a restart', async ({
+  page,
+}) => {
+  const tap = (senderName: string) =>
+    receive(page, 'notificationActionPerformed', {
+      notification: { data: { senderName, senderType: '1' } },
+    });
+  await page.addInitScript(phoneWithMessages);
+  await page.goto('/');
+  await tap('TCVL6848');
+  await fillIn(page, 'dealer@example.com');
+  await expect(page).toHaveURL('/robot/TCVL6848');
+  await expect(shown(page).locator('commands')).toBeVisible();
+  await tap('LU419556');
+  await expect(page).toHaveURL('/robot/LU419556');
+  await page.goto('/');
+  await tap('TCVL6848');
+  await expect(page).toHaveURL('/robot/TCVL6848');
+  await press(page, 'Back');
+  await inside(page);
+});
+
 test('push messages are heard after a restart, and a renewed address is told', async ({
   page,
   simulator,

@@ -11,8 +11,8 @@ import {
   text,
   ToastsService,
 } from '@app/core';
-import { ServiceNames, SpecialValues } from '@app/model';
-import { Modals, PopupMenu, PushMessages } from '@app/platform';
+import { NotificationSenderType, ServiceNames, SpecialValues } from '@app/model';
+import { Modals, PopupMenu, type PushData, PushMessages } from '@app/platform';
 import type { LoginRequest, LoginResponse } from './account/sign-in-records';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
@@ -89,6 +89,10 @@ export class Session {
   /** An address that waits until the area is there, and who was signed in when it was asked for. */
   private asked: { url: string; by: string | null } | null = null;
 
+  constructor() {
+    this.device.opened$.subscribe((message) => this.openRobotOf(message));
+  }
+
   /** The gate has let this session into the logged-in area. */
   get isInside(): boolean {
     return this.admitted && this.context.sessionInfo.HasToken;
@@ -102,6 +106,14 @@ export class Session {
 
   private get isAreaOnScreen(): boolean {
     return !!this.router.Router.onScreen?.route.snapshot.data['startsHistory'];
+  }
+
+  /** Or below a page that may be covered: nobody is taken away from a robot on site. */
+  private get isAreaThere(): boolean {
+    const [lowest] = this.router.Router.history;
+    return (
+      !!lowest?.route.snapshot.data['startsHistory'] && !this.context.sessionInfo.IsRobotAccess
+    );
   }
 
   // It begins
@@ -184,9 +196,17 @@ export class Session {
     this.asked ??= { url, by: HasToken ? Login : null };
   }
 
+  /** Somebody has tapped a message of the phone. It counts more than what was asked for before. */
+  private openRobotOf({ senderName, senderType }: PushData): void {
+    if (!senderName || Number(senderType) !== NotificationSenderType.Robot) return;
+    this.asked = null;
+    this.ask(`/robot/${encodeURIComponent(senderName as string)}`);
+    this.openAsked();
+  }
+
   private openAsked(): void {
     const { asked } = this;
-    if (!asked || !this.isAreaOnScreen || !this.context.IsFullyLoaded) return;
+    if (!asked || !this.isAreaThere || !this.context.IsFullyLoaded) return;
     this.asked = null;
     // Somebody else may have signed in meanwhile.
     const isMeant = asked.by === null || asked.by === this.context.sessionInfo.Login;

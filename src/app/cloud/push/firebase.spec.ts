@@ -1,6 +1,6 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { FleetDashboardService, NotificationsService, provideCloud } from '@app/cloud';
 import { ApplicationContext, StorageService } from '@app/core';
 import { type PushData, PushMessages } from '@app/platform';
@@ -25,6 +25,7 @@ beforeEach(() => {
     received$: new Subject(),
     requestPermission: allowed,
     hasPermission: allowed,
+    opened$: NEVER,
     token: () => Promise.resolve('phone 1'),
     forget: () => undefined,
   };

@@ -1,12 +1,13 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import type {
   FirebaseMessagingPlugin,
+  NotificationActionPerformedEvent,
   NotificationReceivedEvent,
   TokenReceivedEvent,
 } from '@capacitor-firebase/messaging';
 import { Capacitor, registerPlugin } from '@capacitor/core';
-import type { LocalNotificationsPlugin } from '@capacitor/local-notifications';
-import { map, type Observable, tap } from 'rxjs';
+import type { ActionPerformed, LocalNotificationsPlugin } from '@capacitor/local-notifications';
+import { EMPTY, map, merge, type Observable } from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
 /** What a message carries besides the text for its reader. */
@@ -32,9 +33,27 @@ export class PushMessages {
     this.zone,
     (next) => messaging.addListener('notificationReceived', next),
   ).pipe(
-    tap(({ notification }) => showInFront(notification.title, notification.body)),
-    map(({ notification }) => (notification.data ?? {}) as PushData),
+    map(({ notification }) => {
+      const data = (notification.data ?? {}) as PushData;
+      showInFront(notification.title, notification.body, data);
+      return data;
+    }),
   );
+
+  /** Messages that the user has tapped in the phone's list, perhaps to start the application. They wait to be heard. */
+  readonly opened$: Observable<PushData> = merge(
+    this.isAvailable
+      ? pluginEvents<NotificationActionPerformedEvent>(this.zone, (next) =>
+          messaging.addListener('notificationActionPerformed', next),
+        ).pipe(map(({ notification }) => notification.data))
+      : EMPTY,
+    // Those of `showInFront`.
+    Capacitor.isPluginAvailable('LocalNotifications')
+      ? pluginEvents<ActionPerformed>(this.zone, (next) =>
+          notifications.addListener('localNotificationActionPerformed', next),
+        ).pipe(map(({ notification }) => notification.extra as unknown))
+      : EMPTY,
+  ).pipe(map((data) => (data ?? {}) as PushData));
 
   /** Asks the user, unless the answer is known. */
   async requestPermission(): Promise<boolean> {
@@ -58,8 +77,8 @@ export class PushMessages {
 }
 
 /** Android leaves a message to the application that is in front; iOS shows it there too. */
-function showInFront(title = '', body = ''): void {
+function showInFront(title = '', body = '', extra: PushData): void {
   if (Capacitor.getPlatform() !== 'android' || !(title || body)) return;
   const id = Date.now() % 2 ** 31;
-  notifications.schedule({ notifications: [{ id, title, body }] }).catch(() => undefined);
+  notifications.schedule({ notifications: [{ id, title, body, extra }] }).catch(() => undefined);
 }
