@@ -77,7 +77,7 @@ it.each<[string, PushData, string[], number]>([
   expect(counted).toHaveBeenCalledTimes(counts);
 });
 
-it('tells the cloud each new token, and forgets one that the cloud refuses', async () => {
+it('tells the cloud each new token, and once more later when it has refused one', async () => {
   expect(await firebase.onInit()).toBe('phone 1');
   phone.tokens$.next('');
   cloud.verify();
@@ -89,6 +89,13 @@ it('tells the cloud each new token, and forgets one that the cloud refuses', asy
   vi.spyOn(console, 'error').mockReturnValue();
   request.flush(null, { status: 500, statusText: 'broken' });
   await vi.waitFor(() => expect(kept()).toBe(''));
+
+  phone.token = () => Promise.resolve('phone 2');
+  await firebase.listenAgain();
+  registration().flush(null);
+  await vi.waitFor(() => expect(kept()).toBe('phone 2'));
+  await firebase.listenAgain();
+  cloud.verify();
 });
 
 it('listens after an ordinary restart too, and tells a token that has changed meanwhile', async () => {

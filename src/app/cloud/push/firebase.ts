@@ -56,9 +56,13 @@ export class FirebaseService extends BaseService {
     return token;
   }
 
-  /** After a restart nobody passes the login page. The phone may have got another token while the application slept. */
+  /**
+   * After a restart nobody passes the login page. The phone may have got another token while the application slept, or
+   * the cloud could not be told of the last one.
+   */
   async listenAgain(): Promise<void> {
-    if (!this.listening.closed || !this.context.ConnectivityIsEnabled) return;
+    const isTold = !this.listening.closed && !!this.storage.getSecureString('pushToken');
+    if (isTold || !this.context.ConnectivityIsEnabled) return;
     const token = await this.onInit().catch(() => null);
     if (token && token !== this.storage.getSecureString('pushToken')) this.onToken(token);
   }
