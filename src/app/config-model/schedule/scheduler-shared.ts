@@ -213,13 +213,16 @@ export function CreateParcelInfo(id: number, label: string, config: ConfigData):
       Enabled: entry.Enabled !== false,
       Display: true,
       HasWorkPercentage: Number(area?.Percentage) > 0,
-      Days: entry.Days.map(({ Periods }) => ({
-        Periods: Periods.map(inMinutes).filter(({ From, To }) => From !== To),
-      })),
+      Days: entry.Days.map((day) => ({ Periods: PeriodsInMinutes(day) })),
     };
   } catch {
     return null;
   }
+}
+
+/** In the order of their slots, and without the empty ones. */
+export function PeriodsInMinutes({ Periods }: ScheduleDay): ParcelPeriodInfo[] {
+  return Periods.map(inMinutes).filter(({ From, To }) => From !== To);
 }
 
 function inMinutes(period: SchedulePeriod): ParcelPeriodInfo {

@@ -158,4 +158,19 @@ describe('the schedule in the document', () => {
     editor.onEnableParcelChange({ area, enabled: true });
     expect(monday()).toEqual(['0:0-7:30', '20:0-23:59', '-0:0-0:0']);
   });
+
+  it('leaves a day as the robot has sent it when somebody has only looked at it', () => {
+    const [area] = config.Schedule.ParcelSchedules;
+    const times = ['0:0-0:0', '20:0-23:59', '8:0-8:0'];
+    const sent = times.map((text, index) => {
+      const [StartHour, StartMin, EndHour, EndMin] = text.split(/[:-]/).map(Number);
+      return { Enabled: index > 0, StartHour, StartMin, EndHour, EndMin };
+    });
+    area.Days[0].Periods = structuredClone(sent);
+    const { fixture, touch } = open();
+    touch('down', 22);
+    touch('up', 22);
+    fixture.destroy();
+    expect(area.Days[0].Periods).toEqual(sent);
+  });
 });

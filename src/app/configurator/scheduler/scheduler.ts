@@ -85,6 +85,9 @@ export class SchedulerComponent extends NsBaseComponent {
     schedule.Enabled = area.Enabled;
     if (dayIndex < 0 || !periods) return;
     const day = schedule.Days[dayIndex];
+    // The editor also saves what somebody has only looked at: that stays as the robot has sent it.
+    const before = SchedulerShared.PeriodsInMinutes(day).sort(SchedulerShared.SortPeriods);
+    if (timesOf(before) === timesOf(periods)) return;
     day.Periods = periods.map(stored);
     while (day.Periods.length < MAX_CHILDREN) day.Periods.push(empty());
     this.logger.debug(
@@ -157,6 +160,9 @@ export class SchedulerComponent extends NsBaseComponent {
 }
 
 const empty = (): SchedulePeriod => SchedulerShared.GetDefaultParcelScheduleDayPeriod();
+
+const timesOf = (periods: readonly ParcelPeriodInfo[]): string =>
+  JSON.stringify(periods.map(({ From, To, IsEnabled }) => [From, To, IsEnabled]));
 
 /** Robots know no 24:00. */
 function stored({ From, To, IsEnabled }: ParcelPeriodInfo): SchedulePeriod {
