@@ -124,6 +124,7 @@ test('the back button ends a transfer, but takes no edits along unasked', async 
   await press(page, 'Send to the robot');
   await expect(page.getByText("Uploading robots's configuration")).toBeVisible();
   await page.goBack();
+  await expect(toast(page, 'It is not known whether the robot has taken')).toBeVisible();
   await expect(question(page)).toContainText('RobotName: Polo field');
   await answer(page, 'Close');
   await expect(robotName(page)).toHaveValue('Polo field');

@@ -178,14 +178,19 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
 
   /** With changes that have not been sent it asks first. */
   Close(_options?: { Cancel?: boolean }): void {
-    const { ConfigSet, configData, configurationHandler: handler } = this;
-    if (!ConfigSet || !configData || !handler) return this.close();
+    const { ConfigSet, configData } = this;
+    if (!ConfigSet || !configData) return this.close();
     const toSave = this.CheckBeforeSaveConfig(configData);
     if (!toSave) return;
-    const logger = this.RDRole ? this.logger : undefined;
-    const changes = changedThings(toSave, configData, handler, logger);
+    const changes = this.changesOf(toSave);
     if (changes.length) this.questions.unsavedChanges(changes, toSave);
     else this.close();
+  }
+
+  /** What leaving would lose, in words. */
+  protected changesOf(toSave: Pick<ConfigData, 'InitialData' | 'Data'>): string[] {
+    const logger = this.RDRole ? this.logger : undefined;
+    return changedThings(toSave, this.configData!, this.configurationHandler!, logger);
   }
 
   /** The document to send, or null when the user has been told what is wrong. */

@@ -35,14 +35,13 @@ export function checkBeforeSave(
   return toSave ?? { because: 'document', failure };
 }
 
-/** One line for each thing that a save would change on the robot. */
+/** One line for each thing that a save would change on a robot that has the initial document. */
 export function changedThings(
-  toSave: ConfigData,
+  { InitialData, Data }: Pick<ConfigData, 'InitialData' | 'Data'>,
   config: ConfigData,
   handler: ConfigurationHandler,
   logger?: ChangeLogger,
 ): string[] {
-  const { InitialData, Data } = toSave;
   if (JSON.stringify(InitialData) === JSON.stringify(Data)) return [];
   const changes = handler.BuildConfigurationChanges(InitialData, Data, handler.robotType, logger);
   return [...changes].map(([key, { node }]) => {

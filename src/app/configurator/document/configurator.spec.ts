@@ -150,3 +150,57 @@ it('has nothing to ask about what the cloud has stored without troubling the rob
   await pass(0);
   expect([closed(), open.length]).toEqual([1, 0]);
 });
+
+const lines = () => open[0]?.message?.split('\n').filter((line) => line.includes('•'));
+const inProgress = { IsError: false, IsInProgress: true, Message: 'Stored' };
+
+it('closes when the robot has taken everything, and stays with what was edited meanwhile', async () => {
+  const { configurator, closed } = await loaded();
+  const send = async (name: string, meanwhile = () => {}) => {
+    configurator.RobotName.Data = name;
+    configurator.SendParameters();
+    asked('SaveConfig')[0].flush(inProgress);
+    // Some other request has failed.
+    context.IsBusy.next(false);
+    meanwhile();
+    await pass(2000);
+    asked('WriteOperation')[0].flush({ HasOperation: true, IsSuccess: false });
+    expect(context.IsBusy.value).toBe("Uploading robots's configuration");
+    await pass(2000);
+    asked('WriteOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+    await pass(1000);
+  };
+  await send('Polo field', () => (configurator.RobotName.Data = 'Cricket field'));
+  expect([closed(), open.length]).toEqual([0, 0]);
+  configurator.Close();
+  await pass(0);
+  expect(lines()).toEqual([' • RobotName: Cricket field']);
+  TestBed.inject(DialogService).cancel();
+  await send('Cricket field');
+  expect(closed()).toBe(1);
+});
+
+it.each([
+  ['is on its way', () => asked('SaveConfig')[0].flush(inProgress), [' • RobotName: Lawn']],
+  ['may have arrived', () => {}, [' • RobotName: Lawn']],
+  ['was refused', () => asked('SaveConfig')[0].flush({ ...inProgress, IsError: true }), undefined],
+])('asks about an edit that was taken back when it %s', async (_, answer, expected) => {
+  const { configurator, closed } = await loaded();
+  configurator.configData!.Infos.RobotName = configurator.RobotName.Data = 'Lawn';
+  configurator.configurationHandler!.AcceptStored(
+    configurator.configurationHandler!.GetConfig(configurator.configData!)!.Data,
+  );
+  configurator.RobotName.Data = 'Polo field';
+  configurator.SendParameters();
+  answer();
+  configurator.Close();
+  await pass(0);
+  expect(lines()).toEqual([' • RobotName: Polo field']);
+  TestBed.inject(DialogService).cancel();
+  await pass(0);
+  configurator.RobotName.Data = 'Lawn';
+  configurator.Close();
+  await pass(0);
+  expect(lines()).toEqual(expected);
+  expect(closed()).toBe(expected ? 0 : 1);
+});

@@ -8,9 +8,16 @@ import {
 } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import { type BusDialog, type BusMessage, isOnline, text, Unanswered } from '@app/core';
-import { type ConfigData, DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
+import {
+  type ConfigData,
+  DateTimeUtils,
+  DialogActionType,
+  type DocumentTree,
+  type FleetRobotItem,
+} from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
 import { ConfiguratorBase } from './base';
+import { checkBeforeSave } from './checks';
 import { followOperation } from './operation';
 import { messageOf } from './questions';
 
@@ -34,6 +41,8 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   private readonly actions = inject(RobotActionsService);
   /** The one request or operation that is being waited for. */
   private transfer = Subscription.EMPTY;
+  /** Sent, and perhaps on the robot: nobody has seen it arrive, or not to. */
+  private underWay: DocumentTree[] = [];
 
   constructor() {
     super();
@@ -125,6 +134,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     if (!Robot || !configData || !configurationHandler) return;
     // A document that could not be read may have left something behind.
     configData.Reset();
+    this.underWay = [];
     configData.Data = answer.Data!;
     configData.Date = answer.ConfigDateTime ?? '';
     configData.IsValidated = answer.ConfigValidated as boolean;
@@ -211,13 +221,15 @@ export class ConfiguratorComponent extends ConfiguratorBase {
         .SaveConfig(Robot!.SerialNumber, toSave.Data)
         // Answered or not: nobody knows now what the robot works with.
         .pipe(finalize(() => (configData!.IsValidated = false)));
+      this.underWay.push(toSave.Data);
       this.await(saving, {
         next: (answer) => this.confirm(answer, toSave),
         error: (failure: unknown) => {
           this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-          if (failure instanceof Unanswered) this.toast.Failure(failure);
-          else this.toast.ErrorTranslated('configurator.messages.savingError');
           this.ctx.IsBusy.next(false);
+          if (failure instanceof Unanswered) return this.toast.Failure(failure);
+          this.underWay.pop();
+          this.toast.ErrorTranslated('configurator.messages.savingError');
         },
       });
     } catch (failure) {
@@ -229,6 +241,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
 
   private confirm(answer: ConfigurationAnswer | null, toSave: ConfigData): void {
     if (!answer || answer.IsError) {
+      this.underWay.pop();
       this.toast.ErrorTranslated(answer?.Message || 'configurator.messages.savingError');
       this.ctx.IsBusy.next(false);
       return;
@@ -241,13 +254,13 @@ export class ConfiguratorComponent extends ConfiguratorBase {
       this.ctx.IsBusy.next(false);
       return;
     }
-    this.ctx.IsBusy.next(
-      text(
-        'configurator.messages.uploading.configuration.robot',
-        "Uploading robots's configuration",
-      ),
-    );
+    this.showUploading();
     this.GetWriteOperationProgress(toSave);
+  }
+
+  private showUploading(): void {
+    const english = "Uploading robots's configuration";
+    this.ctx.IsBusy.next(text('configurator.messages.uploading.configuration.robot', english));
   }
 
   private GetWriteOperationProgress(toSave: ConfigData): void {
@@ -255,7 +268,9 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     const ask = () => this.service.GetCurrentWriteOperation(SerialNumber);
     this.await(followOperation(ask, 2000), {
       next: (status) => {
-        if (!status.HasOperation) this.endWriting(status, toSave);
+        // Any other request that fails uncovers the screen.
+        if (status.HasOperation) this.showUploading();
+        else this.endWriting(status, toSave);
       },
       error: (failure: unknown) => {
         this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
@@ -274,12 +289,28 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     this.configData!.IsValidated = true;
     this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
     this.accept(toSave);
-    this.later(250, () => this.close());
+    this.later(250, () => {
+      if (!this.hasEdits) this.close();
+    });
   }
 
   /** From now on, changes are what differs from this. */
   private accept({ Data }: ConfigData): void {
+    this.underWay = [];
     this.configurationHandler!.AcceptStored(Data);
+  }
+
+  /** Somebody has gone on editing since the document was sent. */
+  private get hasEdits(): boolean {
+    const toSave = checkBeforeSave(this.configData!, this.RobotName, this.configurationHandler!);
+    return 'because' in toSave || this.changesOf(toSave).length > 0;
+  }
+
+  /** What has been taken back since it was sent is a change, too, when the robot may have got it. */
+  protected override changesOf(toSave: Pick<ConfigData, 'InitialData' | 'Data'>): string[] {
+    const { Data } = toSave;
+    const documents = [toSave, ...this.underWay.map((InitialData) => ({ InitialData, Data }))];
+    return [...new Set(documents.flatMap((document) => super.changesOf(document)))];
   }
 
   // What is waited for
@@ -298,6 +329,9 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   }
 
   override Close(options?: { Cancel?: boolean }): void {
+    // The robot goes on taking what it is being sent, whether or not anybody waits for it.
+    if (this.ConfigSet && !this.transfer.closed)
+      this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
     this.stopTransfer();
     super.Close(options);
   }

@@ -85,8 +85,9 @@ export class RobotConfigurationComponent extends NsBaseComponent {
     if (this.isLeaving) return;
     this.isLeaving = true;
     setTimeout(() => {
-      if (this.page?.shown ?? true) this.rs.backToPreviousPage();
-      else this.isLeaving = false; // Something has covered it meanwhile, and will uncover it again.
+      // Something may have covered it meanwhile, and will uncover it again. An editor would be left without a document.
+      if ((this.page?.shown ?? true) && !this.modals.hasModals()) this.rs.backToPreviousPage();
+      else this.isLeaving = false;
     }, 250);
   }
 }
