@@ -8,6 +8,49 @@ test.describe.configure({ timeout: 120_000 });
 const marker = (page: Page, place: number) => shown(page).locator('.maplibregl-marker').nth(place);
 const heard = (page: Page) => shown(page).locator('output');
 
+/** The colours at some places of the page, each as #rrggbb. */
+async function colorsAt(page: Page, places: [x: number, y: number][]): Promise<string[]> {
+  const picture = (await page.screenshot({ scale: 'css' })).toString('base64');
+  return page.evaluate(
+    async ({ data, places }) => {
+      const image = await createImageBitmap(await (await fetch(data)).blob());
+      const context = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+      context.drawImage(image, 0, 0);
+      return places.map(([x, y]) => {
+        const [red, green, blue] = context.getImageData(x, y, 1, 1).data;
+        return `#${((red << 16) | (green << 8) | blue).toString(16).padStart(6, '0')}`;
+      });
+    },
+    { data: `data:image/png;base64,${picture}`, places },
+  );
+}
+
+test('a map draws lines and dots in their colours, where they belong', async ({ page }) => {
+  await page.goto('/gallery/map');
+  await expect(marker(page, 2)).toBeVisible();
+  const { width, height } = (await shown(page).locator('canvas').boundingBox())!;
+  // The lawn is 40 metres wide, with a margin at both sides.
+  const metre = (width - 40) / 40;
+  const at = (east: number, north: number, right = 0): [number, number] => [
+    width / 2 + east * metre + right,
+    height / 2 - north * metre,
+  ];
+  await expect
+    .poll(() =>
+      colorsAt(page, [
+        at(-20, 0),
+        at(0, 15),
+        // A dash and the gap behind it, each four times as long as the line is wide.
+        at(-15, -8, 6),
+        at(14, 8),
+        at(14, 8, 7),
+      ]),
+    )
+    .toEqual(['#ce6c6c', '#ce6c6c', '#000000', '#198e4e', '#ffffff']);
+  const [gap] = await colorsAt(page, [at(-15, -8, 18)]);
+  expect(gap).not.toBe('#000000');
+});
+
 test('a map shows text as text, and tells what is tapped and dragged', async ({ page }) => {
   await page.goto('/gallery/map');
   const window = page.locator('.maplibregl-popup');

@@ -1,6 +1,12 @@
-import type { Map as LibraryMap, MapMouseEvent, MapTouchEvent, Point } from 'maplibre-gl';
-import { DOTS, type Features } from './features';
-import { isMarker, type LatLng, type MapMarker, type MapShape } from './shapes';
+import {
+  LngLatBounds,
+  type Map as LibraryMap,
+  type MapMouseEvent,
+  type MapTouchEvent,
+  type Point,
+} from 'maplibre-gl';
+import type { Features } from './features';
+import { isMarker, type LatLng, type MapMarker } from './shapes';
 
 /** Fingers are wider than dots. */
 const REACH = 22;
@@ -22,18 +28,17 @@ export class Dots {
 
   /** The nearest one that is in reach. */
   at({ x, y }: Point, isMeant: (dot: MapMarker) => boolean = () => true): MapMarker | undefined {
-    const box: [[number, number], [number, number]] = [
-      [x - REACH, y - REACH],
-      [x + REACH, y + REACH],
-    ];
+    const { library, features } = this;
+    const around = new LngLatBounds();
+    for (const east of [-REACH, REACH])
+      for (const south of [-REACH, REACH]) around.extend(library.unproject([x + east, y + south]));
     const away = (dot: MapMarker) => {
-      const point = this.library.project(dot.position);
+      const point = library.project(dot.position);
       return Math.hypot(point.x - x, point.y - y);
     };
-    return this.library
-      .queryRenderedFeatures(box, { layers: DOTS })
-      .map(({ id }) => this.features.withId(id))
-      .filter((dot?: MapShape): dot is MapMarker => !!dot && isMarker(dot) && isMeant(dot))
+    return [...features.all]
+      .filter((shape): shape is MapMarker => isMarker(shape) && shape.visible !== false)
+      .filter((dot) => around.contains(dot.position) && isMeant(dot))
       .sort((a, b) => away(a) - away(b))[0];
   }
 

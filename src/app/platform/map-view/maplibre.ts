@@ -5,7 +5,6 @@ import {
   Map as LibraryMap,
   Marker,
   NavigationControl,
-  type PointLike,
   Popup,
   prewarm,
   getVersion,
@@ -19,7 +18,6 @@ import type { Camera, MapControls, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
   drawn,
-  isArea,
   isMarker,
   type LatLng,
   type LineOptions,
@@ -130,7 +128,7 @@ export class LibreView implements OpenedMap {
       const marker = pin ?? this.dots.at(event.point);
       if (marker) return this.tapMarker(marker);
       this.showWindow(null);
-      const area = this.tappedArea(event.point);
+      const area = this.features.areaAt(event.point);
       if (area) this.tell(this.shapeTap$, area);
       else this.tell(this.mapTap$, toLatLng(event.lngLat));
     });
@@ -181,11 +179,16 @@ export class LibreView implements OpenedMap {
 
   fit(points: readonly LatLng[], margin: number | Margins, animated = true): void {
     if (this.ended || !points.length) return;
-    const lats = points.map(({ lat }) => lat);
-    const lngs = points.map(({ lng }) => lng);
+    let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];
+    for (const { lat, lng } of points) {
+      west = Math.min(west, lng);
+      south = Math.min(south, lat);
+      east = Math.max(east, lng);
+      north = Math.max(north, lat);
+    }
     const edges = typeof margin === 'number' ? [margin, margin, margin, margin] : margin;
     const [top, right, bottom, left] = edges;
-    this.map.fitBounds([least(lngs), least(lats), greatest(lngs), greatest(lats)], {
+    this.map.fitBounds([west, south, east, north], {
       padding: { top, right, bottom, left },
       maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
       linear: true,
@@ -308,11 +311,13 @@ export class LibreView implements OpenedMap {
   showWindow(marker: MapMarker | null): void {
     if (this.ended) return;
     const drawnMarker = marker && this.markers.get(marker);
+    if (this.openWindow) this.markers.get(this.openWindow)?.removeClassName('open');
     this.openWindow = drawnMarker && marker.title ? marker : null;
     if (!this.openWindow || !drawnMarker) {
       this.window.remove();
       return;
     }
+    drawnMarker.addClassName('open');
     const { position, title = '', snippet = '', anchor = 'bottom' } = this.openWindow;
     const { offsetWidth: width, offsetHeight: height } = drawnMarker.getElement();
     const above = anchor === 'center' ? height / 2 : height;
@@ -332,14 +337,6 @@ export class LibreView implements OpenedMap {
       .setDOMContent(windowContent(title, snippet))
       .setLngLat(position)
       .addTo(this.map);
-  }
-
-  /** The uppermost one that wants taps. */
-  private tappedArea(point: PointLike): MapArea | undefined {
-    return this.map
-      .queryRenderedFeatures(point, { layers: ['areas'] })
-      .map(({ id }) => this.features.withId(id))
-      .find((shape?: MapShape): shape is MapArea => !!shape && isArea(shape) && !!shape.tappable);
   }
 
   private tapMarker(marker: MapMarker): void {
@@ -399,6 +396,3 @@ function windowContent(title: string, snippet: string): HTMLElement {
   }
   return content;
 }
-
-const least = (values: number[]) => values.reduce((a, b) => Math.min(a, b));
-const greatest = (values: number[]) => values.reduce((a, b) => Math.max(a, b));

@@ -18,11 +18,6 @@ interface ShapeOptions {
   zIndex?: number;
   /** True when missing. */
   visible?: boolean;
-  /**
-   * For lines and dots that change with each step of a robot. They lie above the others, which then needn't be drawn
-   * again with them.
-   */
-  live?: boolean;
   userData: ShapeData;
 }
 

@@ -33,11 +33,6 @@ export const MAPCOLOR = {
 } as const;
 
 const ZOOM = 20;
-/** The course is drawn in pieces of so many points: a new point changes only the last one. */
-const PIECE = 50;
-const pieceOf = (index: number) => Math.max(0, Math.floor(index / PIECE));
-const isSameCourse = (a: readonly LatLng[], b: readonly LatLng[]) =>
-  a.length === b.length && a.every((point, index) => point === b[index]);
 const navigation = (isAuto: boolean) => (isAuto ? MAPCOLOR.NAV_AUTO : MAPCOLOR.NAV_MANUAL);
 const arrow = (isAuto: boolean) => `assets/images/maps/navigation-${isAuto ? 'blue' : 'green'}.png`;
 
@@ -54,11 +49,9 @@ export class CaptureMap {
   private view: MapView | null = null;
   private robot: MapMarker | null = null;
   private ghost: MapLine | null = null;
-  private readonly course: MapLine[] = [];
   private readonly dots: MapMarker[] = [];
-  /** The points as they are drawn. */
-  private shown: readonly CapturedPoint[] = [];
-  private hasSelected = false;
+  /** From each point to the next one. */
+  private readonly course: MapLine[] = [];
 
   private readonly map = inject(MapService);
   private readonly warnings = inject(Warnings);
@@ -80,8 +73,7 @@ export class CaptureMap {
   clear(): void {
     this.map.ClearMap();
     this.view = this.robot = this.ghost = null;
-    this.course.length = this.dots.length = 0;
-    this.shown = [];
+    this.dots.length = this.course.length = 0;
   }
 
   // What the configuration holds already
@@ -178,13 +170,12 @@ export class CaptureMap {
     const points = [from, robot.position];
     const color = navigation(isAuto);
     if (this.ghost) this.ghost.change({ points, color });
-    else
-      this.ghost = this.addLine('ghost-to-nav', { points, color, pattern: 'dotted', live: true });
+    else this.ghost = this.addLine('ghost-to-nav', { points, color, pattern: 'dotted' });
   }
 
   private addLine(
     id: string,
-    look: Pick<LineOptions, 'points' | 'color' | 'pattern' | 'live'>,
+    look: Pick<LineOptions, 'points' | 'color' | 'pattern'>,
   ): MapLine | null {
     const userData = { id, shape: MapShapeType.POLYLINE };
     return this.map.AddShapePolyline({ ...look, width: 2, userData });
@@ -193,70 +184,39 @@ export class CaptureMap {
   // The points
 
   showPoints(
-    points: CapturedPoint[],
+    points: readonly CapturedPoint[],
     isClosed: boolean,
     selected: ReadonlySet<CapturedPoint>,
   ): void {
-    const { dots, map, shown } = this;
-    const colorOf = (point: CapturedPoint) => {
-      if (selected.has(point)) return MAPCOLOR.SELECTED;
-      return navigation(point.mode === CaptureMode.AUTO);
-    };
-    // Most often there is a new point at the end, and nothing else is looked at.
-    let first = 0;
-    if (!selected.size && !this.hasSelected)
-      while (first < shown.length && shown[first] === points[first]) first++;
-    first = Math.min(first, pieceOf(shown.length - 1) * PIECE);
-    this.shown = points;
-    this.hasSelected = selected.size > 0;
-
-    const firstLive = pieceOf(points.length - 1) * PIECE;
+    const { dots, course, map } = this;
     for (const dot of dots.splice(points.length)) map.RemoveMarker(dot);
-    for (let index = first; index < points.length; index++) {
-      const { lat, lng } = points[index];
-      const look = {
-        position: { lat, lng },
-        dot: colorOf(points[index]),
-        live: index >= firstLive,
-      };
+    points.forEach((point, index) => {
+      const { lat, lng, mode } = point;
+      const color = selected.has(point) ? MAPCOLOR.SELECTED : navigation(mode === CaptureMode.AUTO);
+      const look = { position: { lat, lng }, dot: color };
       const dot = dots[index];
       if (!dot) this.addDot(index, look);
-      else if (
-        dot.dot !== look.dot ||
-        dot.live !== look.live ||
-        !isSamePlace(dot.position, look.position)
-      ) {
-        dot.change(look);
-      }
-    }
-    this.showCourse(isClosed ? [...points, points[0]] : points, pieceOf(first - 1));
+      else if (dot.dot !== color || !isSamePlace(dot.position, point)) dot.change(look);
+    });
+
+    const ends = isClosed ? [...points.slice(1), points[0]] : points.slice(1);
+    for (const line of course.splice(ends.length)) map.removeShapePolyline(line);
+    ends.forEach((end, index) => {
+      const way = [points[index], end];
+      const line = course[index];
+      if (line?.points[0] === way[0] && line.points[1] === end) return;
+      if (line) return line.change({ points: way });
+      const added = this.addLine(`course-${index}`, { points: way, color: MAPCOLOR.DISCOVERY });
+      if (added) course.push(added);
+    });
   }
 
-  private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot' | 'live'>): void {
+  private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot'>): void {
     const marker = this.map.AddMarkerToMap(
       this.map.CreateMarker({ kind: MapShapeType.VERTICE, id, zIndex: 1, ...look }),
       ...([true, this.isDraggable, true] as const),
     );
     if (marker) this.dots.push(marker);
-  }
-
-  /** `from`: the pieces before that one are drawn already. */
-  private showCourse(points: readonly LatLng[], from: number): void {
-    const { course, map } = this;
-    const count = Math.ceil((points.length - 1) / PIECE);
-    for (const piece of course.splice(Math.max(count, 0))) map.removeShapePolyline(piece);
-    for (let index = from; index < count; index++) {
-      const own = points.slice(index * PIECE, (index + 1) * PIECE + 1);
-      const live = index === count - 1;
-      const piece = course[index];
-      if (!piece) {
-        const look = { points: own, live, color: MAPCOLOR.DISCOVERY };
-        const added = this.addLine(`course-${index}`, look);
-        if (added) course.push(added);
-      } else if (piece.live !== live || !isSameCourse(piece.points, own)) {
-        piece.change({ points: own, live });
-      }
-    }
   }
 
   fit(points: readonly LatLng[]): void {
