@@ -12,7 +12,9 @@ export class AlarmsDrawing {
 
   draw(alarms: readonly RobotAlarmEntry[]): void {
     this.clear();
-    for (const alarm of alarms) this.add(alarm);
+    // The southern ones in front: pins stand upright, and their heads tell more than their tips.
+    const fromNorth = [...alarms].sort((a, b) => b.Latitude - a.Latitude);
+    for (const alarm of fromNorth) this.add(alarm);
   }
 
   /** The marker with its window open; nothing for an alarm without a position. */
