@@ -35,20 +35,39 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
     width / 2 + east * metre + right,
     height / 2 - north * metre,
   ];
-  await expect
-    .poll(() =>
-      colorsAt(page, [
-        at(-20, 0),
-        at(0, 15),
-        // A dash and the gap behind it, each four times as long as the line is wide.
-        at(-15, -8, 6),
-        at(14, 8),
-        at(14, 8, 7),
-      ]),
-    )
-    .toEqual(['#ce6c6c', '#ce6c6c', '#000000', '#198e4e', '#ffffff']);
+  const isDrawn = () =>
+    expect
+      .poll(() =>
+        colorsAt(page, [
+          at(-20, 0),
+          at(0, 15),
+          // A dash and the gap behind it, each four times as long as the line is wide.
+          at(-15, -8, 6),
+          at(14, 8),
+          at(14, 8, 7),
+        ]),
+      )
+      .toEqual(['#ce6c6c', '#ce6c6c', '#000000', '#198e4e', '#ffffff']);
+  await isDrawn();
   const [gap] = await colorsAt(page, [at(-15, -8, 18)]);
   expect(gap).not.toBe('#000000');
+
+  // Phones take the graphics card away from an application in the background.
+  await shown(page)
+    .locator('canvas')
+    .evaluate(async (canvas: HTMLCanvasElement) => {
+      const card = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+      const lost = new Promise((resolve) => canvas.addEventListener('webglcontextlost', resolve));
+      card.loseContext();
+      await lost;
+      await new Promise((resolve) => setTimeout(resolve));
+      const back = new Promise((resolve) =>
+        canvas.addEventListener('webglcontextrestored', resolve),
+      );
+      card.restoreContext();
+      await back;
+    });
+  await isDrawn();
 });
 
 test('a map shows text as text, and tells what is tapped and dragged', async ({ page }) => {

@@ -30,8 +30,11 @@ export class Features {
     private readonly map: LibraryMap,
     private readonly zone: NgZone,
   ) {
-    // Again, when the graphics card has forgotten everything.
-    map.on('style.load', () => map.addLayer(this.layer));
+    // Again whenever the graphics card has forgotten everything: phones take it away from applications in the background.
+    map.on('style.load', () => {
+      map.addLayer(this.layer);
+      this.draw();
+    });
   }
 
   add(shape: MapShape): void {
@@ -66,11 +69,11 @@ export class Features {
   }
 
   private draw(): void {
-    const { map, changed } = this;
+    const { map, changed, layer } = this;
+    // The map may have ended meanwhile, or waits for the graphics card.
+    if (!map.style?.getLayer(layer.id)) return;
     const news = [...changed];
     changed.clear();
-    // The map may have ended meanwhile.
-    if (!map.style) return;
     for (const what of news) {
       if (what === AREAS) this.drawAreas();
       else this.drawLevel(what);
