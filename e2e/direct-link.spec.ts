@@ -27,8 +27,12 @@ test('beside a robot, without any internet @tablet', async ({ page, simulator })
 
   // What comes to pass on the way to the robot is told, and ends by itself.
   const isLooking = onSite(page).getByRole('status');
+  await press(page, 'Configuration');
   await simulator.link({ refuse: true, cut: true });
   await expect(isLooking).toHaveText('Connecting to robot...');
+  await press(page, 'Back');
+  await page.waitForTimeout(2000);
+  await expect(isLooking).toBeVisible();
   await simulator.link({ refuse: false });
   await expect(isLooking).toBeHidden();
 

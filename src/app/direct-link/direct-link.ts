@@ -201,8 +201,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       if (!this.slides.slideTo('right', PageFeature.MenuList)) return;
       this.later(350, () => {
         // Whoever has gone on works with what is there: it must not be exchanged under their hands.
-        if (this.slides.currentPage === PageFeature.MenuList)
-          this.setToolbarActions(ToolbarActions.Refresh);
+        if (this.slides.currentPage === PageFeature.MenuList) this.watch.readAgain();
       });
     });
   }

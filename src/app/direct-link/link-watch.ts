@@ -132,6 +132,12 @@ export class LinkWatch {
     });
   }
 
+  /** For the menu, each time it is back. A robot that can't be heard is read when the client has found it again. */
+  readAgain(): void {
+    if (this.isCutOff) this.connecting.ConfigIsPrepared = false;
+    else this.refresh();
+  }
+
   refresh(): void {
     if (this.link.getConnected()) return this.setMqttRequiredSubscriptions();
     this.link.stopMqttConnection();
