@@ -17,6 +17,8 @@ const { CONNECTED, CONNECTING, DISCONNECTED } = MqttConnectionStatus;
 
 /** Seconds after which a connection that nobody works on any more is given up. */
 const STUCK = 3;
+/** The question after a failure. */
+const FAILURE = 'DirectLinkFailure';
 
 interface DialogTexts {
   title?: string;
@@ -118,6 +120,8 @@ export class LinkWatch {
   /** Reads who the robot is and its configuration, from the beginning. */
   setMqttRequiredSubscriptions(): void {
     this.ShowConnection = false;
+    // A robot that is being read is no longer the one that failed.
+    this.dialogs.RemoveCustomOptionsDialogId.next(FAILURE);
     this.connecting.start().catch((error: unknown) => {
       this.context.IsBusy.next(false);
       if (error instanceof ConnectingFailure) {
@@ -150,6 +154,7 @@ export class LinkWatch {
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const retry = text('global.messages.modal.buttons.retry', 'Retry');
     const answer = await this.dialogs.ask({
+      id: FAILURE,
       cancelable: true,
       title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
       message:

@@ -3,7 +3,7 @@ import { parameterDescriptors } from '@fixtures/configuration';
 import { WebSocket } from 'ws';
 import { provideCloud } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
-import { ApplicationContext, Logger } from '@app/core';
+import { ApplicationContext, DialogService, Logger } from '@app/core';
 import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
 import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import { type Cloud, startCloud } from '../../../simulator/cloud';
@@ -209,6 +209,20 @@ it('gives an attempt its whole time, however many were cancelled before', async 
     link.stopMqttConnection();
   }
   await connect();
+  watch.end();
+});
+
+it('takes its question about a failure back when the robot can be read after all', async () => {
+  const watch = TestBed.inject(LinkWatch);
+  const dialogs = TestBed.inject(DialogService);
+  watch.begin();
+  await tell('link', { match: 'getparams', lose: 9 });
+  await connect();
+  await until(() => dialogs.IsAsking);
+  await tell('link', { match: 'getparams', lose: 0 });
+  await tell('link', { cut: true });
+  await until(() => connecting.ConfigIsPrepared);
+  expect(dialogs.IsAsking).toBe(false);
   watch.end();
 });
 
