@@ -112,7 +112,8 @@ export class StrokeLayer implements CustomLayerInterface {
     const length = parts.reduce((sum, part) => sum + part.length, 0);
     if (length > level.strokes.length) {
       const before = level.strokes.subarray(0, offset);
-      level.strokes = new Float32Array(2 * length);
+      // What has been added to once is added to again.
+      level.strokes = new Float32Array(offset ? 2 * length : length);
       level.strokes.set(before);
       level.known = 0;
     }
