@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import { RobotType } from '@app/model';
 import type { Account } from '../accounts/people';
 import type { Api } from '../http/api';
@@ -76,13 +77,15 @@ export function fleetItem(fleet: Fleet, robot: Robot, account: Account) {
 export function fleetRoutes(api: Api, world: World): void {
   api.route('GET', 'featuresprofiles', () => featuresByProfile);
 
-  api.route('GET', 'fleet2/all', ({ account, query }) => {
+  api.route('GET', 'fleet2/all', async ({ account, query }) => {
     const robots = world.fleet.seenBy(account);
-    const items = query['Count'] === '0' ? [] : robots;
-    return {
-      RobotItems: items.map((robot) => fleetItem(world.fleet, robot, account)),
-      Total: robots.length,
-    };
+    const RobotItems = [];
+    for (const robot of query['Count'] === '0' ? [] : robots) {
+      RobotItems.push(fleetItem(world.fleet, robot, account));
+      // A large fleet takes a while. Others are answered meanwhile, as by a cloud of many machines.
+      if (RobotItems.length % 250 === 0) await setImmediate();
+    }
+    return { RobotItems, Total: robots.length };
   });
 
   api.route('POST', 'RobotData/LastStatuses', ({ account, body }) => ({

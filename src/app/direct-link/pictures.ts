@@ -2,7 +2,7 @@ import { configuratorPictures } from '@app/configurator/page/pictures';
 import { ResourcesPathPipe } from '@app/core';
 import { gpsPictures } from '@app/gps-zones';
 import { LanguageUtils, RobotModel, RobotUtils, ToolbarIcon } from '@app/model';
-import { pictureUrl } from '@app/platform';
+import { holdPictures } from '@app/platform';
 import { menuIcons } from './menu';
 
 const ofPages = [
@@ -15,13 +15,10 @@ const ofPages = [
   ...['joystick-base-small', 'stop'].map((name) => `~/assets/images/robots/remote/${name}.png`),
 ];
 
-const kept: HTMLImageElement[] = [];
-
-/** A browser shows a picture that it holds without asking for it again. Beside a robot nobody would answer. */
+/** Beside a robot nobody would answer who asks for one. */
 export function keepPictures(): void {
-  if (kept.length) return;
   const toolbar = new ResourcesPathPipe();
-  const all = new Set([
+  holdPictures([
     ...ofPages,
     ...gpsPictures,
     ...LanguageUtils.languagesInfos.map(({ ISOCode }) => `~/assets/images/${ISOCode}.png`),
@@ -30,9 +27,4 @@ export function keepPictures(): void {
     ...Object.values(RobotModel).map((model) => `~/${RobotUtils.getRobotImageUri(model)}`),
     ...configuratorPictures,
   ]);
-  for (const path of all) {
-    const image = new Image();
-    image.src = pictureUrl(path);
-    kept.push(image);
-  }
 }

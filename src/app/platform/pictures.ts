@@ -18,3 +18,15 @@ export function pictureUrl(path: string | null | undefined): string {
     return `${images}brands/${resource.replace('logo_branding', brand.context)}.svg`;
   return resource ? `${images}icons/${resource}.svg` : `${images}unknown.svg`;
 }
+
+const held = new Map<string, HTMLImageElement>();
+
+/** A browser shows a picture that it holds at once, and without asking for it again. */
+export function holdPictures(paths: Iterable<string>): void {
+  for (const url of new Set([...paths].map(pictureUrl))) {
+    if (held.has(url)) continue;
+    const image = new Image();
+    image.src = url;
+    held.set(url, image);
+  }
+}

@@ -131,6 +131,12 @@ export class RobotRows {
   }
 
   private look(): void {
+    if (!this.rows().length) {
+      // The browser would have to work out the layout of the new page to tell where an empty list stands.
+      this.above = 0;
+      this.lookedAt.show([]);
+      return;
+    }
     const { nativeElement: scroller } = this.scroller();
     const itemHeight = this.itemHeight();
     if (itemHeight !== this.rowHeight) {
