@@ -78,6 +78,7 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
 test('edits outlast a lost connection, and end with the word of the user', async ({
   page,
   simulator,
+  context,
 }) => {
   await configure(page, simulator);
   await robotName(page).fill('Polo field');
@@ -101,6 +102,15 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await robotName(page).fill('Polo field');
   await press(page, 'Read from the robot');
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
+
+  // Out of reach of the robot's Wi-Fi, and back.
+  await robotName(page).fill('Polo field');
+  await context.setOffline(true);
+  await simulator.link({ cut: true });
+  await expect(button(page, /connect to robot/i)).toBeVisible();
+  await context.setOffline(false);
+  await press(page, /connect to robot/i);
+  await expect(button(page, /connect to robot/i)).toHaveCount(0);
   await press(page, 'Back');
-  await expect(button(page, 'Remote Control')).toBeVisible();
+  await expect(question(page)).toContainText('RobotName: Polo field');
 });

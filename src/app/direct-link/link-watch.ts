@@ -11,6 +11,7 @@ import {
 import { MqttConnectionStatus } from '@app/model';
 import { ConnectedRobot, MqttRobotService } from '@app/robot-link';
 import { Connecting, ConnectingFailure } from './connecting';
+import { PageFeature } from './menu';
 import { Slides } from './slides';
 
 const { CONNECTED, CONNECTING, DISCONNECTED } = MqttConnectionStatus;
@@ -89,7 +90,8 @@ export class LinkWatch {
       return;
     }
     if (status === DISCONNECTED) {
-      this.slides.reset();
+      // Edits stay in sight until the user decides: behind the menu, they would go with the next change of another page.
+      if (this.slides.currentPage !== PageFeature.Configuration) this.slides.reset();
       this.modals.closeAllModals();
     }
     this.context.IsBusy.next(false);
