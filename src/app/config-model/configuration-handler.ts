@@ -43,6 +43,17 @@ export class ConfigurationHandler {
     return (ConfigurationHandler.instance ??= new ConfigurationHandler());
   }
 
+  /** While its page is covered: others may begin a configuration of their own, and don't end this one. */
+  SetAside(): void {
+    if (ConfigurationHandler.instance === this) ConfigurationHandler.instance = undefined;
+  }
+
+  /** Its page is back on screen. */
+  TakeUp(): void {
+    if (ConfigurationHandler.instance !== this) ConfigurationHandler.instance?.ClearAll();
+    ConfigurationHandler.instance = this;
+  }
+
   robotType = RobotType.Unknown;
   robotModel = RobotModel.Unknown;
   private robot: FleetRobotItem | null = null;

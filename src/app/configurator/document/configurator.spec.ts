@@ -3,7 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
 import { ApplicationContext, DialogService, ToastsService } from '@app/core';
 import { RoleId } from '@app/model';
-import { robotOf } from '@app/config-model/testing/loaded';
+import { ConfigurationHandler } from '@app/config-model';
+import { load, robotOf } from '@app/config-model/testing/loaded';
+import { PageLife, PageLifeSource } from '@app/platform/pages/page-life';
 import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { ConfiguratorComponent } from './configurator';
 
@@ -11,10 +13,15 @@ const HOUR = 3_600_000;
 
 let cloud: HttpTestingController;
 let context: ApplicationContext;
+let page: PageLifeSource;
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2027-05-14T10:00:00Z') });
-  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  page = new PageLifeSource();
+  page.show();
+  TestBed.configureTestingModule({
+    providers: [provideCloud(), provideHttpClientTesting(), { provide: PageLife, useValue: page }],
+  });
   cloud = TestBed.inject(HttpTestingController);
   context = TestBed.inject(ApplicationContext);
   context.ConnectivityIsEnabled = true;
@@ -203,4 +210,14 @@ it.each([
   await pass(0);
   expect(lines()).toEqual(expected);
   expect(closed()).toBe(expected ? 0 : 1);
+});
+
+it('has its edits still when another robot was configured on top of it', async () => {
+  const { configurator } = await loaded();
+  configurator.configData!.Parcels[0].Percentage = 31;
+  page.hide();
+  load('Lumbra');
+  page.show();
+  expect(ConfigurationHandler.GetInstance()).toBe(configurator.configurationHandler);
+  expect(configurator.configData!.Parcels[0].Percentage).toBe(31);
 });

@@ -53,6 +53,17 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     });
   }
 
+  /** By the week schedule, or by another robot, whose pages read a configuration too. */
+  protected override onPageCovered(): void {
+    super.onPageCovered();
+    this.configurationHandler?.SetAside();
+  }
+
+  protected override onPageShownAgain(): void {
+    this.configurationHandler?.TakeUp();
+    super.onPageShownAgain();
+  }
+
   protected get mayOpenEditors(): boolean {
     return this.EditMode;
   }

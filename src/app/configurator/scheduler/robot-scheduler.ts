@@ -53,7 +53,8 @@ export class RobotSchedulerComponent extends NsBaseComponent {
   }
 
   private init(): void {
-    this.scheduleCtx = RobotConfigService.CurrentSchedulerContext;
+    // Once: when the page is shown again, it may be another robot's.
+    this.scheduleCtx ??= RobotConfigService.CurrentSchedulerContext;
     if (!this.scheduleCtx) {
       this.logger.error('ConfiguratorSchedulerComponent scheduleCtx is null!');
       return;
