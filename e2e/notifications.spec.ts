@@ -33,6 +33,19 @@ test('an alarm rings the bell and leads to its robot, and is read on every devic
   await expect.poll(newest).toMatchObject({ Sender: WATCHED, IsRead: true });
 });
 
+test('what was seen under the bell is read, also when somebody goes on to a robot at once', async ({
+  page,
+}) => {
+  await signIn(page, DEALER);
+  await press(page, 'Notifications, Unread: 2');
+  await expect(rows(page).first()).toContainText('Unread');
+  await page.keyboard.press('Escape');
+  await shown(page).locator('robot-list-item').first().click();
+  await expect(shown(page).locator('commands')).toBeVisible();
+  await press(page, 'Back');
+  await expect(badge(page)).toHaveCount(0);
+});
+
 test('popups come one after the other, and never again once they were closed', async ({
   page,
   simulator,

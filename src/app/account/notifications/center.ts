@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { from, merge, type Observable, Subscription } from 'rxjs';
 import { FleetDashboardService, type NotificationItem, NotificationsService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
+  bus,
   type BusMessage,
   DialogService,
   isOnline,
@@ -93,6 +95,11 @@ export class NotificationsCenterComponent extends NsBaseComponent {
       : text('global.messages.noDataFound', 'No Data');
   }
 
+  constructor() {
+    super();
+    bus.pipe(takeUntilDestroyed()).subscribe((message) => this.onPane(message));
+  }
+
   override ngOnInit(): void {
     super.ngOnInit();
     const { Notifications, ShowPopup } = this.notifications;
@@ -109,11 +116,11 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     super.ngOnDestroy();
     this.announced.unsubscribe();
     this.refreshing.unsubscribe();
-    this.marking.unsubscribe();
     if (this.RenewalPopupIsOpened) this.modals.closeModal(ModalKey.ArticleViewerComponent);
   }
 
-  override onBusMessage({ target, action }: BusMessage): void {
+  /** Comes when the pane has moved. By then somebody may have gone on to a robot: what he has seen is read all the same. */
+  private onPane({ target, action }: BusMessage): void {
     if (target !== 'notifications-center' || !this.ctx.ConnectivityIsEnabled) return;
     if (action === 'RefreshData') this.RefreshData();
     else this.MarkAllAsRed();
