@@ -287,7 +287,10 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   }
 
   onRefreshConfiguration(): void {
-    if (this.isLinked()) this.watch.setMqttRequiredSubscriptions();
+    if (!this.isLinked()) return;
+    this.watch.setMqttRequiredSubscriptions();
+    // At once: an editor opened now would edit what is replaced a moment later.
+    this.ctx.IsBusy.next(true);
   }
 
   /** Without a document, the one that all screens share is sent. */

@@ -67,7 +67,10 @@ export class LinkWatch {
     life.add(link.mqttConnectionStatusBS.subscribe((status) => this.onConnectionChanges(status)));
     life.add(
       link.connected$.subscribe((isConnected) => {
-        if (isConnected && !this.connecting.ConfigIsPrepared) this.setMqttRequiredSubscriptions();
+        if (this.connecting.ConfigIsPrepared) return;
+        if (isConnected) this.setMqttRequiredSubscriptions();
+        // Nobody edits meanwhile what is still to be read.
+        else this.slides.reset();
       }),
     );
     life.add(this.connectedRobot.serial$.subscribe((serial) => this.onRobot(serial)));

@@ -9,6 +9,7 @@ import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/r
 import { type Cloud, startCloud } from '../../../simulator/cloud';
 import { Connecting } from './connecting';
 import { LinkWatch } from './link-watch';
+import { PageFeature } from './menu';
 import { Slides } from './slides';
 
 // The services and the simulated robot, with a real client, broker and sockets between them. Only time is not real.
@@ -223,6 +224,22 @@ it('takes its question about a failure back when the robot can be read after all
   await tell('link', { cut: true });
   await until(() => connecting.ConfigIsPrepared);
   expect(dialogs.IsAsking).toBe(false);
+  watch.end();
+});
+
+it('leaves nobody at a document that is read again after a cut', async () => {
+  const watch = TestBed.inject(LinkWatch);
+  const slides = TestBed.inject(Slides);
+  watch.begin();
+  await connect();
+  await until(() => connecting.ConfigIsPrepared);
+  slides.slideTo('left', PageFeature.Configuration);
+  await tell('link', { match: 'getparams', lose: 1 });
+  watch.refresh();
+  await tell('link', { cut: true });
+  await until(() => !link.connected$.value);
+  expect(slides.currentPage).toBe(PageFeature.MenuList);
+  await until(() => connecting.ConfigIsPrepared);
   watch.end();
 });
 
