@@ -35,7 +35,7 @@ import { SignInService } from './sign-in';
   templateUrl: './login.html',
   styleUrl: './login.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
-  host: { '(click)': 'tapOutside($event)', '[style.--grass]': 'grass' },
+  host: { '(click)': 'tapOutside($event)' },
 })
 export class LoginComponent extends NsBaseComponent {
   private readonly flow = inject(SignInService);
@@ -65,7 +65,6 @@ export class LoginComponent extends NsBaseComponent {
   protected readonly text = text;
   protected readonly logo = pictureUrl('res://logo_branding');
   protected readonly robot = `url(${pictureUrl('~/assets/images/robots/menu_icons/robot_icon_wifi_white.png')})`;
-  protected readonly grass = `url(${pictureUrl('~/assets/images/background_grass.png')})`;
   protected readonly brand = ApplicationEnvironment.Name;
 
   /** Once: each may ask the user. */

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NsBaseComponent, TranslationPipe } from '@app/core';
-import { pictureUrl, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 
 /** Stands between a page and itself, built anew. Leads on by itself. */
 @Component({
@@ -21,12 +21,11 @@ import { pictureUrl, TapDirective } from '@app/platform';
     </section>
   `,
   styleUrl: './card-page.scss',
-  host: { '[style.background-image]': 'grass' },
+  host: { style: 'background-image: var(--grass)' },
 })
 export class ReloadComponent extends NsBaseComponent {
   next = '';
 
-  protected readonly grass = `url(${pictureUrl('~/assets/images/background_grass.png')})`;
   private readonly route = inject(ActivatedRoute);
   private leaving?: ReturnType<typeof setTimeout>;
 
