@@ -13,11 +13,13 @@ import {
   viewChild,
 } from '@angular/core';
 import type { DayData } from '@app/cloud';
-import { FeaturesProfilesPipe, PlatformService, text, whileShown, zonedUnixDate } from '@app/core';
+import { FeaturesProfilesPipe, PlatformService, text, whileShown } from '@app/core';
 import { DateTimeUtils, type DateValue, Features, ScreenOrientation } from '@app/model';
 import { TapDirective, TouchDirective, type TouchPoint } from '@app/platform';
-import { DayColumn } from './day-column';
+import { DayDates } from './day-dates';
+import { DayEvents } from './day-events';
 import { cycleAt } from './days';
+import { WeekColumns } from './week-columns';
 
 const MinZoom = 1;
 const ZoomFactorStep = 2;
@@ -25,7 +27,7 @@ const ZoomFactorStep = 2;
 /** The days side by side, time running upward; a long press on a day opens the cycle of that time. */
 @Component({
   selector: 'history-graph',
-  imports: [DayColumn, TapDirective, TouchDirective],
+  imports: [DayDates, DayEvents, TapDirective, TouchDirective, WeekColumns],
   templateUrl: './history-graph.html',
   styleUrl: './history-graph.scss',
   host: { '[style.--days]': 'columns()' },
@@ -48,9 +50,10 @@ export class HistoryGraphComponent {
   );
 
   protected readonly text = text;
-  /** Once for each day, not with each step of zoom. */
-  protected readonly dates = computed(() =>
-    this.days().map(({ Start }) => zonedUnixDate(Start, 'DD/MM', true)),
+  protected readonly weeks = computed(() =>
+    Array.from({ length: Math.ceil(this.days().length / 7) }, (_, week) =>
+      this.days().slice(week * 7, week * 7 + 7),
+    ),
   );
   protected readonly MaxZoom = this.platform.isIOS() ? 2 : 6;
   protected readonly MinZoom = MinZoom;
@@ -68,19 +71,21 @@ export class HistoryGraphComponent {
     return Math.min(Math.max(chosen, 3), VisibleDays);
   });
 
-  /** The more room an hour has, the more of it is named. */
-  private readonly marks = computed(() => {
+  /** From one mark to the next: the more room an hour has, the more of it is named. */
+  protected readonly minutesApart = computed(() => {
     const zoom = this.CurrentZoomFactor();
-    const minutes = zoom >= 4 ? ['00', '15', '30', '45'] : zoom >= 2 ? ['00', '30'] : ['00'];
-    return Array.from({ length: 24 }, (_, hour) => minutes.map((part) => `${hour}:${part}`)).flat();
+    return zoom >= 4 ? 15 : zoom >= 2 ? 30 : 60;
   });
-  /** A line for each, in one text: to place them one by one takes longer than all else in a step of zoom. */
-  protected readonly hours = computed(() => this.marks().toReversed().join('\n'));
-  protected readonly hourHeight = computed(() => this.heightOf(1 / this.marks().length));
+  /** A line for each hour, in texts that stay: to write and place the times anew takes half of a step of zoom. */
+  protected readonly quarters = ['00', '15', '30', '45'].map((minutes) => ({
+    minutes: Number(minutes),
+    times: Array.from({ length: 24 }, (_, index) => `${23 - index}:${minutes}`).join('\n'),
+  }));
+  protected readonly hourHeight = computed(() => this.heightOf(1 / 24));
   /** As SVG writes them. */
   protected readonly lines = computed(() => {
-    const { length } = this.marks();
-    return Array.from({ length: length + 1 }, (_, index) => `M0 ${index / length}H1`).join('');
+    const count = 1440 / this.minutesApart();
+    return Array.from({ length: count + 1 }, (_, index) => `M0 ${index / count}H1`).join('');
   });
   protected readonly lightLines = computed(() =>
     this.CurrentZoomFactor() < 5
