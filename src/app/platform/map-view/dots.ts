@@ -36,7 +36,7 @@ export class Dots {
       const point = library.project(dot.position);
       return Math.hypot(point.x - x, point.y - y);
     };
-    return [...features.all]
+    return features.all
       .filter((shape): shape is MapMarker => isMarker(shape) && shape.visible !== false)
       .filter((dot) => around.contains(dot.position) && isMeant(dot))
       .sort((a, b) => away(a) - away(b))[0];

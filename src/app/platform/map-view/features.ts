@@ -18,10 +18,12 @@ const AREAS = 'areas';
  * changes in one go are drawn together.
  */
 export class Features {
-  readonly all = new Set<MapShape>();
+  /** What stands on each level, in the order in which it came. */
+  private readonly levels = new Map(
+    [Level.Lines, Level.Patterns, Level.Dots].map((level) => [level, new Set<MapShape>()]),
+  );
   private readonly layer = new StrokeLayer();
-  /** As they are drawn, and on which level. */
-  private readonly drawn = new WeakMap<MapShape, { level: Level; strokes: Float32Array }>();
+  private readonly strokes = new WeakMap<MapShape, Float32Array>();
   private areas: MapArea[] = [];
   /** What has to be drawn again. */
   private readonly changed = new Set<Level | typeof AREAS>();
@@ -37,34 +39,43 @@ export class Features {
     });
   }
 
+  get all(): MapShape[] {
+    return [...this.levels.values()].flatMap((shapes) => [...shapes]);
+  }
+
   add(shape: MapShape): void {
-    this.all.add(shape);
-    this.change(shape);
+    this.change(shape, levelOf(shape));
   }
 
   redraw(shape: MapShape): void {
-    if (this.all.has(shape)) this.change(shape);
+    const isThere = [...this.levels.values()].some((shapes) => shapes.has(shape));
+    if (isThere) this.change(shape, levelOf(shape));
   }
 
   remove(shape: MapShape): void {
-    if (this.all.delete(shape)) this.change(shape);
+    this.change(shape, null);
   }
 
   /** The uppermost one that wants taps. */
   areaAt(point: PointLike): MapArea | undefined {
-    return this.map
-      .queryRenderedFeatures(point, { layers: [AREAS] })
-      .map(({ id }) => this.areas[Number(id)])
-      .find((area) => area.tappable);
+    return (
+      this.map
+        .queryRenderedFeatures(point, { layers: [AREAS] })
+        .map(({ id }) => this.areas[Number(id)])
+        // One that has just been taken away may still be in sight.
+        .find((area?: MapArea) => area?.tappable)
+    );
   }
 
-  private change(shape: MapShape): void {
-    const { changed, drawn } = this;
+  private change(shape: MapShape, now: Level | null): void {
+    const { changed, levels, strokes } = this;
     if (!changed.size) this.zone.runOutsideAngular(() => queueMicrotask(() => this.draw()));
-    const before = drawn.get(shape);
-    if (before) changed.add(before.level);
-    drawn.delete(shape);
-    changed.add(levelOf(shape));
+    strokes.delete(shape);
+    for (const [level, shapes] of levels) {
+      if (level === now) shapes.add(shape);
+      else if (!shapes.delete(shape)) continue;
+      changed.add(level);
+    }
     if (isArea(shape)) changed.add(AREAS);
   }
 
@@ -82,21 +93,20 @@ export class Features {
   }
 
   private drawLevel(level: Level): void {
-    const { all, drawn, layer } = this;
-    const strokes = [...all]
-      .filter((shape) => shape.visible !== false && levelOf(shape) === level)
-      .sort((a, b) => (a.zIndex ?? 0) - (b.zIndex ?? 0))
-      .map((shape) => {
-        let known = drawn.get(shape);
-        if (!known) drawn.set(shape, (known = { level, strokes: strokesOf(shape) }));
-        return known.strokes;
-      });
-    layer.show(level, strokes);
+    const { levels, strokes, layer } = this;
+    const shown = [...levels.get(level)!]
+      .filter(({ visible }) => visible !== false)
+      .sort((a, b) => (a.zIndex ?? 0) - (b.zIndex ?? 0));
+    for (const shape of shown) if (!strokes.has(shape)) strokes.set(shape, strokesOf(shape));
+    layer.show(
+      level,
+      shown.map((shape) => strokes.get(shape)!),
+    );
   }
 
   private drawAreas(): void {
     const { map } = this;
-    this.areas = [...this.all].filter(isArea);
+    this.areas = this.all.filter(isArea);
     const features = this.areas.map(areaFeature);
     void map.getSource<GeoJSONSource>(AREAS)?.setData({ type: 'FeatureCollection', features });
     // Without areas, the map needn't look after them in each frame.
