@@ -51,7 +51,7 @@ export class RobotDirectLinkService {
   private readonly logger = inject(Logger);
 
   constructor() {
-    // The pages that wait for one are gone then, and somebody may want to connect again.
+    // Nobody answers any more, and somebody may want to connect again.
     this.link.mqttConnectionStatusBS
       .pipe(filter((status) => status === MqttConnectionStatus.DISCONNECTED))
       .subscribe(() => this.endReloads());
