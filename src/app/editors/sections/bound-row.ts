@@ -1,8 +1,8 @@
 import { text, unitText } from '@app/core';
 import {
-  type ConfigData,
   type Descriptor,
   type DocumentTree,
+  type FleetRobotItem,
   PropertyEditorType,
   UnitSystem,
 } from '@app/model';
@@ -18,9 +18,12 @@ export class BoundRow {
   /** Sliders and wheels draw no label, and sliders no value either. */
   readonly isBare: boolean;
   readonly isSlider: boolean;
-  /** Nothing can be wrong with it, so it keeps no room for an error. */
-  readonly isSafe: boolean;
   readonly unit: string;
+  /** The classes of its element. */
+  readonly look: string;
+  readonly robot: FleetRobotItem | null;
+  /** Speeds are shown on a dial that ends at one metre a second. */
+  readonly dialEnd: number;
 
   constructor(
     readonly row: Row<DocumentTree>,
@@ -31,12 +34,19 @@ export class BoundRow {
     const kind = this.descriptor?.ValueContext?.Editor;
     this.isSlider = kind === SLIDER;
     this.isBare = this.isSlider || kind === TIME || row.around === 'array';
-    this.isSafe = !!row.switch || [SLIDER, TIME, TOGGLE, BUTTON].includes(kind!);
     this.label = text(this.descriptor?.Label ?? '', label);
     if (row.shows && this.isSlider && !this.descriptor?.CanEdit) {
       this.label += ` (${text('configurator.parameter.read-only', 'read-only')})`;
     }
     this.unit = unitText(this.descriptor) || (sign === 'robot' ? '%' : '');
+    this.robot = settings.Robot;
+    this.dialEnd = settings.ConfigData.CurrentUnitSystem === UnitSystem.Imperial ? 2.237 : 1;
+    // Nothing can be wrong with it, so it keeps no room for an error.
+    const isSafe = !!row.switch || [SLIDER, TIME, TOGGLE, BUTTON].includes(kind!);
+    const looks = { bare: this.isBare, safe: isSafe, half: row.half, head: row.head };
+    this.look = Object.entries(looks)
+      .flatMap(([name, isSo]) => (isSo ? name : []))
+      .join(' ');
   }
 
   get isShown(): boolean {
@@ -130,7 +140,3 @@ export class BoundGroup {
     return !!this.title && !!this.group.isTitled?.(this.settings);
   }
 }
-
-/** Speeds are shown on a dial that ends at one metre a second. */
-export const dialEnd = ({ CurrentUnitSystem }: ConfigData): number =>
-  CurrentUnitSystem === UnitSystem.Imperial ? 2.237 : 1;

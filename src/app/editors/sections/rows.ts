@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, Input, type OnInit } from '@angular/core';
 import type { DocumentTree } from '@app/model';
-import { BoundGroup, type BoundRow, BoundWords, dialEnd } from './bound-row';
+import { BoundGroup, type BoundRow, BoundWords } from './bound-row';
 import type { Group, Settings } from './row';
 import { SettingRow } from './setting-row';
 
@@ -18,12 +18,10 @@ export class SettingsRows implements OnInit {
   @Input({ required: true }) table!: readonly Group<DocumentTree>[];
 
   protected groups: BoundGroup[] = [];
-  protected dialEnd = 1;
 
   ngOnInit(): void {
     const { settings, table } = this;
     this.groups = table.map((group) => new BoundGroup(group, settings));
-    this.dialEnd = dialEnd(settings.ConfigData);
   }
 
   protected asWords = (row: BoundRow | BoundWords) => (row instanceof BoundWords ? row : null);

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { CircularProgressBarComponent } from '@app/controls';
 import { cuttingHeightPercent } from '@app/core';
-import { CustomButton, type FleetRobotItem, PropertyEditorType } from '@app/model';
+import { CustomButton, PropertyEditorType } from '@app/model';
 import { pictureUrl } from '@app/platform';
 import { ParameterEditorArrayComponent } from '../value/array';
 import { ParameterEditorConverterBaseComponent } from '../value/converter';
@@ -28,12 +28,7 @@ type Around = ParameterEditorConverterBaseComponent | ParameterEditorWrapperBase
   ],
   templateUrl: './setting-row.html',
   styleUrl: './setting-row.scss',
-  host: {
-    '[class.bare]': 'row.isBare',
-    '[class.safe]': 'row.isSafe',
-    '[class.half]': 'row.row.half',
-    '[class.head]': 'row.row.head',
-  },
+  host: { '[class]': 'row.look' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SettingRow {
@@ -43,9 +38,6 @@ export class SettingRow {
   @Input() isRequired: boolean | undefined;
   @Input() lowest: number | null = null;
   @Input() highest: number | null = null;
-  @Input() Robot: FleetRobotItem | null = null;
-  /** The speed at which the dial ends. */
-  @Input() dialEnd = 1;
 
   protected readonly CustomButton = CustomButton;
   protected readonly toggle = PropertyEditorType.TOGGLE;

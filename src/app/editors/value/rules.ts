@@ -30,7 +30,10 @@ const rule = (
 ): FieldValidator => ({
   type,
   params,
-  errorMsg: text(`global.messages.field.${key}`, english, shown && [shown]),
+  // Most rules are kept: only the one that fails needs its words.
+  get errorMsg() {
+    return text(`global.messages.field.${key}`, english, shown && [shown]);
+  },
 });
 
 const notEmpty = () => rule(FormFieldType.NonEmpty, 'not.empty', 'This field should not be empty!');
