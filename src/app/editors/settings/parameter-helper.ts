@@ -19,6 +19,7 @@ const isWithinReach = (button: Element): boolean =>
 @Injectable({ providedIn: 'root' })
 export class ParameterHelper {
   private readonly menu = inject(PopupMenu);
+  private held?: Element;
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -47,12 +48,18 @@ export class ParameterHelper {
   /** One step when the finger comes, more while it stays. */
   onLongTouch({ phase }: TouchPoint, button: Element, step: () => void): void {
     if (phase === 'move') return;
+    // Released already, when the application was left before the finger had rested long enough.
+    if (phase === 'hold' && this.held !== button) return;
     this.release();
-    if (phase === 'down' || phase === 'hold') step();
+    if (phase === 'down' || phase === 'hold') {
+      this.held = button;
+      step();
+    }
     if (phase === 'hold') this.repeat(button, step, slow, 2);
   }
 
   release(): void {
+    this.held = undefined;
     clearTimeout(this.timer);
   }
 
