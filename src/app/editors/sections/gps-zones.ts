@@ -20,7 +20,7 @@ const isWired = ({ DataSource }: Zone) => DataSource._wired === true;
 /** Some robots turn by a list of directions, the others by an angle for each pass. */
 const hasDirections = ({ Param }: Zone) => !!Param['AngleSteps'];
 const turnsByRtk = (settings: Zone) =>
-  hasRtk(settings) && hasDirections(settings) && settings.DataSource.AngleSteps !== undefined;
+  hasRtk(settings) && hasDirections(settings) && Array.isArray(settings.DataSource.AngleSteps);
 const shiftsByRtk = (settings: Zone) => hasRtk(settings) && !hasDirections(settings);
 
 const isNewEnough = ({ ConfigData }: Settings) =>

@@ -259,6 +259,13 @@ describe('the settings of an element', () => {
     expect([zone.CuttingHeight, sibling.CuttingHeight]).toEqual([55, 60]);
   });
 
+  it('open for a zone whose directions the robot has sent as nothing', () => {
+    const { config } = loadIn('Vantile');
+    Object.assign(config.GPSDZones[0], { AngleSteps: null });
+    const { row } = openNamed(config, 'GPSDZone Goal area');
+    expect([row('_name')?.row.value, row('AngleSteps')]).toEqual(['Goal area', undefined]);
+  });
+
   it('keep the PIN a text, and to themselves', () => {
     const { config } = loadIn('Vantile');
     const lines = vi.spyOn(console, 'debug');

@@ -3,8 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { ConfigurationHandler } from '@app/config-model';
 import { type Descriptor, FormFieldUnit, PropertyEditorType, type ValueContext } from '@app/model';
-import { EditModeToken } from '../settings/edit-mode';
 import { CustomTimePickerComponent } from '@app/controls';
+import type { TouchPoint } from '@app/platform';
+import { EditModeToken } from '../settings/edit-mode';
+import { ParameterHelper } from '../settings/parameter-helper';
 import { ParameterEditorArrayComponent } from './array';
 import { ParameterEditorConverterBaseComponent } from './converter';
 import { resize } from './list-sizes';
@@ -160,6 +162,28 @@ describe('value editors on a page', () => {
     expect(host.value).toBe(30);
     look(250);
     expect(host.value).toBe(55);
+  });
+
+  it('heeds no limit that the robot has sent as a word', () => {
+    const neighbour = 'none' as unknown as number;
+    const { host, type, close } = show({ descriptor: cycle, value: 45, neighbour });
+    type('62');
+    close();
+    expect(host.told).toEqual([62, 60]);
+  });
+
+  it('makes one step for a finger that was on a button when somebody called', () => {
+    const helper = TestBed.inject(ParameterHelper);
+    const [button, step] = [document.createElement('button'), vi.fn()];
+    const touch = (phase: TouchPoint['phase']) =>
+      helper.onLongTouch({ phase, x: 0, y: 0, fingers: 1 }, button, step);
+    touch('down');
+    window.dispatchEvent(new Event('blur'));
+    touch('hold');
+    expect(step).toHaveBeenCalledOnce();
+    touch('down');
+    touch('hold');
+    expect(step).toHaveBeenCalledTimes(3);
   });
 
   it('turns a time back to where the value beside it leaves room', () => {

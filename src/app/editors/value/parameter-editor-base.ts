@@ -10,7 +10,7 @@ import {
   output,
   type SimpleChanges,
 } from '@angular/core';
-import { ConfigurationHandler } from '@app/config-model';
+import { ConfigurationHandler, finiteNumber } from '@app/config-model';
 import { Logger } from '@app/core';
 import {
   CustomButton,
@@ -139,9 +139,11 @@ export abstract class ParameterEditorBaseComponent
     if (changes.Refresh && this.Refresh && this.isStarted) {
       edited.Descriptor.ValueContext!.Options = this.Refresh;
     }
-    const { MinExternalLimit, MaxExternalLimit, ExternalLimitOverlap } = this;
+    // A text in the place of a number is no limit.
+    const MinExternalLimit = finiteNumber(this.MinExternalLimit);
+    const MaxExternalLimit = finiteNumber(this.MaxExternalLimit);
     const limits = JsonUtils.removeNull({ MinExternalLimit, MaxExternalLimit });
-    Object.assign(edited.neighbours, limits, { ExternalLimitOverlap });
+    Object.assign(edited.neighbours, limits, { ExternalLimitOverlap: this.ExternalLimitOverlap });
     const isNews = Object.keys(changes).some((name) => name !== 'value');
     if (this.isStarted && isNews) this.checkSoon();
   }
