@@ -3,6 +3,7 @@ import { type DocumentTree } from '@app/model';
 import { Observable } from 'rxjs';
 import { BuildConfigurationChanges } from './changes';
 import { ConfigurationHandler } from './configuration-handler';
+import { CheckCapabilities } from './configuration-shared';
 import { userParameters } from './document/nodes';
 import { anotherValue, editableValues } from './testing/editable-values';
 import {
@@ -111,6 +112,10 @@ describe('ConfigurationHandler', () => {
     // The list says no; the version of the software would say yes.
     expect(handler.GetEditorValue('MqttUplink', 'Capabilities')?.value).toBe(false);
     expect(handler.GetEditorValue('Anything', 'Capabilities')?.value).toBe(true);
+    // As a save does for corrections over the mobile network.
+    config.Infos.RtkConnection = 'Mobile';
+    CheckCapabilities(config);
+    expect(handler.GetEditorValue('MqttUplink', 'Capabilities')?.value).toBe(true);
 
     const document = configurationDocuments.Vantile();
     userParameters(document).ForcedCapabilities = [{ Name: 'MqttUplink', Enable: true }];

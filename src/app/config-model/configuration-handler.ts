@@ -249,9 +249,11 @@ export class ConfigurationHandler {
 
   /** Capabilities have a value before any editor shows them; the uplink's depends on the list alone. */
   GetEditorValue(key: string, source?: string | null): ValueStream<unknown> | undefined {
-    if (key && source === 'Capabilities' && !this.paramEditorSharedStore.has(key)) {
-      const ignoreVersion = key.toLowerCase().includes('mqttuplink');
-      this.PublishEditorValue(key, this.hasCapability(key, ignoreVersion));
+    if (key && source === 'Capabilities') {
+      const isUplink = key.toLowerCase().includes('mqttuplink');
+      // A save may have switched the uplink on since an editor has told that it is off.
+      if (isUplink || !this.paramEditorSharedStore.has(key))
+        this.PublishEditorValue(key, this.hasCapability(key, isUplink));
     }
     return this.paramEditorSharedStore.get(key);
   }
