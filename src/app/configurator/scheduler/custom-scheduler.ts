@@ -92,7 +92,8 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   private touchedTime = 0;
   private listeners = Subscription.EMPTY;
   private readonly timers = inject(SetTimeOutHandlerService);
-  private readonly toolbars = inject(AppToolbarService);
+  /** The page's own. A page that covers this one later brings another. */
+  private readonly toolbar = inject(AppToolbarService).Toolbar;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   override ngOnInit(): void {
@@ -131,9 +132,8 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   // The lock
 
   private setToolbar(): void {
-    const { Toolbar } = this.toolbars;
     this.listeners.add(
-      Toolbar?.ActionEmitter.subscribe((action) => {
+      this.toolbar?.ActionEmitter.subscribe((action) => {
         if (action === ToolbarActions.ToggleLock) this.toggleEditSchedule();
       }),
     );
@@ -142,9 +142,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   toggleEditSchedule(): void {
     this.ScheduleIsLocked = !this.ScheduleIsLocked;
     if (this.ScheduleIsLocked) this.onClearActionsPanel();
-    const { Toolbar } = this.toolbars;
-    if (Toolbar)
-      Toolbar.currentActionIcon = this.ScheduleIsLocked ? ToolbarIcon.lock : ToolbarIcon.unlock;
+    if (this.toolbar)
+      this.toolbar.currentActionIcon = this.ScheduleIsLocked
+        ? ToolbarIcon.lock
+        : ToolbarIcon.unlock;
   }
 
   private unlockToEdit(): void {

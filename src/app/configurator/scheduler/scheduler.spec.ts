@@ -1,9 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
 import { load, robotOf } from '@app/config-model/testing/loaded';
-import { ApplicationContext, DialogService, ToastsService } from '@app/core';
-import { type ConfigData, SchedulerMenuAction, type SchedulePeriod } from '@app/model';
+import { ApplicationContext, AppToolbarService, DialogService, ToastsService } from '@app/core';
+import {
+  type ConfigData,
+  SchedulerMenuAction,
+  type SchedulePeriod,
+  ToolbarActions,
+  ToolbarIcon,
+} from '@app/model';
 import { MeasuredSize } from '@app/platform';
 import { AreaDayComponent, type DayTouch } from './area-day';
 import { CustomSchedulerComponent } from './custom-scheduler';
@@ -99,6 +105,22 @@ describe('the schedule in the document', () => {
     editor.onDeletePeriod();
     fixture.destroy();
     expect(monday()).toEqual(['0:0-7:30', '20:0-23:59', '-0:0-0:0']);
+  });
+
+  it('is unlocked by its own toolbar, also when another page has covered the screen', () => {
+    const toolbars = TestBed.inject(AppToolbarService);
+    const toolbar = () => ({
+      ActionEmitter: new Subject<ToolbarActions>(),
+      currentActionIcon: ToolbarIcon.lock,
+    });
+    const own = (toolbars.Toolbar = toolbar());
+    const { editor } = open();
+    editor.ngOnDestroy();
+    toolbars.Toolbar = toolbar();
+    editor.ngOnInit();
+    expect(own.currentActionIcon).toBe(ToolbarIcon.unlock);
+    own.ActionEmitter.next(ToolbarActions.ToggleLock);
+    expect(own.currentActionIcon).toBe(ToolbarIcon.lock);
   });
 
   it('is asked about before the screen closes, with what has just been deleted', async () => {
