@@ -1,4 +1,4 @@
-import { ApplicationRef, Component, type OnDestroy } from '@angular/core';
+import { ApplicationRef, Component, type OnDestroy, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { ModalSharedService } from '@app/core';
@@ -73,6 +73,14 @@ describe('list picker', () => {
     press('Select');
     expect(await result).toBe(2);
   });
+});
+
+it('shows nothing that was still being loaded when the session ended', async () => {
+  let arrive = (_component: Type<unknown>) => {};
+  const result = opener().open(null, () => new Promise((resolve) => (arrive = resolve)));
+  TestBed.inject(Modals).dismissAll();
+  arrive(ListItemPickerComponent);
+  expect(await result).toBeNull();
 });
 
 it('gives a language only when the wheel was turned', async () => {

@@ -134,7 +134,9 @@ export class ModalOpener {
   ): Promise<R | null> {
     if (this.loading.has(key) || this.registry.getModal(key)) return null;
     this.loading.add(key);
+    const { dismissals } = this.modals;
     const component = await load().finally(() => this.loading.delete(key));
-    return this.modals.open<R>(component, options);
+    // The session may have ended meanwhile: nothing of it belongs above the login page.
+    return dismissals === this.modals.dismissals ? this.modals.open<R>(component, options) : null;
   }
 }

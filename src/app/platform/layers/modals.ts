@@ -78,6 +78,8 @@ export class Modals {
   private readonly zone = inject(NgZone);
   /** The oldest first. */
   private readonly modals: OpenModal[] = [];
+  /** How often all have been dismissed. What was still being loaded then has come too late. */
+  dismissals = 0;
 
   /** Settles when the modal is gone: with its result, or with null when it was dismissed. Rejects when it can't be shown. */
   open<R>(component: Type<unknown>, options: ModalOptions = {}): Promise<R | null> {
@@ -86,6 +88,7 @@ export class Modals {
 
   /** For a page that must have nothing above it, such as the sign-in after a session has ended. */
   dismissAll(): void {
+    this.dismissals++;
     for (const modal of [...this.modals].reverse()) modal.dismiss();
   }
 
