@@ -10,8 +10,9 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { ApplicationEnvironment } from '@app/model';
-import { Subscription } from 'rxjs';
+import { filter, firstValueFrom, Subscription } from 'rxjs';
 import { Network } from '../device/network';
+import { PageLife } from '../pages/page-life';
 import type { Camera, MapView, OpenedMap } from './map-view';
 import { MapViews } from './map-views';
 import type { LatLng } from './shapes';
@@ -34,16 +35,20 @@ export class MapViewComponent implements OnInit, OnDestroy {
 
   private readonly views = inject(MapViews);
   private readonly network = inject(Network);
+  private readonly page = inject(PageLife, { optional: true });
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private map?: OpenedMap;
   private opening = false;
+  /** The network has come back during an attempt, which may fail all the same. */
+  private isWorthAnother = false;
   private ended = false;
   private back = Subscription.EMPTY;
 
   ngOnInit(): void {
-    this.back = this.network.changes$.subscribe((kind) => {
-      if (kind && this.map) this.map.refreshTiles();
-      else if (kind) void this.open();
+    const isBack = this.network.changes$.pipe(filter(({ hasInternet }) => hasInternet));
+    this.back = isBack.subscribe(() => {
+      if (this.map) this.map.refreshTiles();
+      else void this.open();
     });
     void this.open();
   }
@@ -55,6 +60,7 @@ export class MapViewComponent implements OnInit, OnDestroy {
   }
 
   private async open(): Promise<void> {
+    this.isWorthAnother = this.opening;
     if (this.opening || this.map) return;
     this.opening = true;
     const { Lat, Lon } = ApplicationEnvironment.MapDefaultCenter;
@@ -64,11 +70,14 @@ export class MapViewComponent implements OnInit, OnDestroy {
       const map = await this.views.open(this.element.firstElementChild as HTMLElement, camera);
       if (this.ended) return map.end();
       this.map = map;
+      // The page above may have a map, too, and must not find this one's screen drawing on it.
+      if (this.page && !this.page.shown) await firstValueFrom(this.page.shown$);
       this.ready.emit(map);
     } catch (error) {
-      if (!this.ended) this.failed.emit(error);
-    } finally {
       this.opening = false;
+      if (this.ended) return;
+      if (this.isWorthAnother) return this.open();
+      this.failed.emit(error);
     }
   }
 }
