@@ -62,8 +62,8 @@ export class RobotMapContent {
   private readonly site = new SiteDrawing(this.map);
   private readonly path = new PathDrawing(this.map, (date) => this.GetDateString(date));
   readonly requests = new LatestRequests<Request>((...failure) => this.complain(...failure));
-  /** What the missing network has kept from being shown. */
-  private postponed: (() => void) | null = null;
+  /** What the missing network has kept from being shown, as long as it is wanted. */
+  private readonly postponed = new Map<Request, () => void>();
   private isDrawing = false;
 
   get ShowRefreshBtn(): boolean {
@@ -87,7 +87,7 @@ export class RobotMapContent {
   clear(): void {
     this.isDrawing = false;
     this.requests.end();
-    this.postponed = null;
+    this.postponed.clear();
     this.place.forget();
     this.base.forget();
     this.ClearNavigationData();
@@ -96,9 +96,9 @@ export class RobotMapContent {
 
   /** The network is back. */
   resume(): void {
-    const show = this.postponed;
-    this.postponed = null;
-    show?.();
+    const actions = [...this.postponed.values()];
+    this.postponed.clear();
+    for (const show of actions) show();
   }
 
   // The robot and its base
@@ -120,6 +120,11 @@ export class RobotMapContent {
   LoadConfigDataForRtkBase(): void {
     const { robot, base } = this;
     if (!robot) return;
+    // Nobody has asked for it, and nobody has to know.
+    if (!this.ctx.ConnectivityIsEnabled) {
+      this.postponed.set('configuration', () => this.LoadConfigDataForRtkBase());
+      return;
+    }
     this.requests.ask(
       'configuration',
       this.configurations.GetConfig(robot.SerialNumber),
@@ -160,6 +165,7 @@ export class RobotMapContent {
 
   ClearAlarmsData(): void {
     this.DisplayAlarms = false;
+    this.postponed.delete('alarms');
     this.alarms.clear();
   }
 
@@ -167,7 +173,7 @@ export class RobotMapContent {
     const { robot } = this;
     if (!robot) return;
     this.DisplayAlarms = true;
-    if (!this.isOnlineFor(() => this.GetAlarmsData(force))) return;
+    if (!this.isOnlineFor('alarms', () => this.GetAlarmsData(force))) return;
     const request = from(this.alarmsOf.GetAlarms(robot.SerialNumber, force));
     this.requests.ask('alarms', request, (alarms) => {
       if (!alarms.length) return;
@@ -249,7 +255,8 @@ export class RobotMapContent {
 
   GetCycleData(id: number): void {
     const { robot } = this;
-    if (!robot || Number.isNaN(id) || !this.isOnlineFor(() => this.GetCycleData(id))) return;
+    if (!robot || Number.isNaN(id)) return;
+    if (!this.isOnlineFor('cycle', () => this.GetCycleData(id))) return;
     const request = this.robotData.GetCyclePath<CyclePath>(robot.SerialNumber, id);
     const draw = (path: CyclePath) => {
       this.drawSite(path.GeoJson);
@@ -294,9 +301,10 @@ export class RobotMapContent {
   }
 
   /** Without a network it says so, and does it when the network is back. */
-  private isOnlineFor(action: () => void): boolean {
+  private isOnlineFor(request: Request, action: () => void): boolean {
     const online = isOnline(this);
-    this.postponed = online ? null : action;
+    if (online) this.postponed.delete(request);
+    else this.postponed.set(request, action);
     return online;
   }
 
