@@ -126,14 +126,14 @@ test('a failure, an empty history and a missing network are told apart, and take
 
 test('a late answer to an older question never shows', async ({ page, simulator }) => {
   await signIn(page, 'technician@example.com');
-  await simulator.answer(CYCLES, { delay: 1500, body: [cycle(1, 8)], failures: 1 });
+  await simulator.answer(CYCLES, { delay: 4000, body: [cycle(1, 8)], failures: 1 });
   await openActivity(page);
   await expect.poll(() => simulator.requests(CYCLES)).toHaveLength(1);
   await press(page, 'Refresh');
   await expect(columns(page)).not.toHaveCount(0);
   const days = await columns(page).count();
   expect(days).toBeGreaterThan(1);
-  await page.waitForTimeout(1700);
+  await page.waitForTimeout(4200);
   await expect(columns(page)).toHaveCount(days);
 });
 
