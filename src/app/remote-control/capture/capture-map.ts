@@ -7,7 +7,6 @@ import {
   type GeoPoint,
   GPSZoneType,
   MapShapeType,
-  MapType,
   Severity,
   SpecialValues,
 } from '@app/model';
@@ -62,9 +61,7 @@ export class CaptureMap {
     this.view = view;
     map.useDefaultMapType = map.useDefaultLocation = false;
     map.positionRobotMarker = null;
-    map.mapAnimationsEnabled = false;
     map.Map = view;
-    map.SetMapType(MapType.MAP_TYPE_NONE);
     view.setControls({ compass: false, zoomButtons: false });
     view.setZoomLimits(map.minZoom, map.maxZoom);
   }

@@ -7,8 +7,10 @@ import {
   ToastsService,
 } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
+import { MapService } from '@app/map';
 import { ToolbarActions } from '@app/model';
 import { MapViews } from '@app/platform';
+import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import { CaptureMode, RobotDirectLinkService } from '@app/robot-link';
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
@@ -133,6 +135,33 @@ it('offers the last capture to who returns to the same object, and nobody else',
   expect(capture.points).toEqual([]);
   await answer('Ok');
   expect(capture.points).toEqual([point]);
+});
+
+it('shows all that is recorded again after another page with a map has covered it', async () => {
+  await open('Training field');
+  const { fixture, view } = remote;
+  const record = async (metres: number) => {
+    await stand(metres);
+    await capture.onStoreCurrentPosition();
+  };
+  await record(1);
+  await record(2);
+  const shown = () => view.shapes.map(({ userData }) => userData.id);
+  const before = shown();
+
+  fixture.componentInstance.ngOnDestroy();
+  const maps = TestBed.inject(MapService);
+  maps.ClearMap();
+  maps.Map = new FakeMapView();
+  maps.ClearMap();
+  fixture.componentInstance.ngOnInit();
+  await remote.pass(2000);
+  remote.state('ready');
+  await remote.pass(100);
+  await stand(2);
+  expect(new Set(shown())).toEqual(new Set(before));
+  await record(3);
+  expect(shown()).toEqual(expect.arrayContaining([0, 1, 2, 'navigation', 'course-1']));
 });
 
 it('stores what is recorded once a second, and at once when the application is left', async () => {

@@ -50,6 +50,8 @@ export class Capture implements OnDestroy {
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
   private readonly life = new Subscription();
+  private view: MapView | null = null;
+  private isFollowing = false;
 
   readonly position = inject(RobotPosition);
   private readonly map = inject(CaptureMap);
@@ -115,6 +117,10 @@ export class Capture implements OnDestroy {
 
   /** Takes up what was stored. It is shown once the robot is on the map, if it belongs here. */
   open(): void {
+    // The page was covered, perhaps by one whose map has taken everything off this one.
+    if (this.view) this.drawAll(this.view);
+    if (this.isFollowing) return;
+    this.isFollowing = true;
     void this.service.MapModelDeserialization();
     const { life, session, driving } = this;
     life.add(session.status$.subscribe(({ Pose: pose }) => this.onGpsPoseChange(pose)));
@@ -128,16 +134,25 @@ export class Capture implements OnDestroy {
   }
 
   onMapReady(view: MapView): void {
-    const { map, life } = this;
-    const { sessionInfo } = this.context;
-    map.isDraggable = sessionInfo.hasRole('RD') || sessionInfo.hasRole('Technician');
-    map.open(view);
-    if (this.zone) this.bounds = map.drawObjects(this.zone);
+    const { life } = this;
+    this.view = view;
+    this.drawAll(view);
     life.add(view.mapTap$.subscribe(() => this.onCoordinateTapped()));
     life.add(view.shapeTap$.subscribe(({ userData }) => this.onMarkerSelect(userData.id)));
     life.add(view.dragEnd$.subscribe((marker) => this.onMarkerEndDragging(marker)));
     life.add(view.cameraChange$.subscribe(({ zoom }) => (this.maps.zoom = zoom)));
     this.onReady();
+  }
+
+  private drawAll(view: MapView): void {
+    const { map, settings } = this;
+    const { sessionInfo } = this.context;
+    map.isDraggable = sessionInfo.hasRole('RD') || sessionInfo.hasRole('Technician');
+    map.open(view);
+    this.onChangeMapLoadTilesMode(settings.MapTilesAreLoaded);
+    this.onChangeMapAnimation(settings.MapAnimationsEnabled);
+    if (this.zone) this.bounds = map.drawObjects(this.zone);
+    map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
   }
 
   /** It is tried again when the network is back; the way out stays open. */
