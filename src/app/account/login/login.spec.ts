@@ -56,6 +56,12 @@ describe('LoginComponent', () => {
     expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
   });
 
+  it('signs in once, also when another request fails meanwhile', () => {
+    expect(tap()).toBeDefined();
+    context.IsBusy.next(false);
+    expect(tap()).toBeUndefined();
+  });
+
   it('sends the same password at once with a corrected address', async () => {
     tap().flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
     await attempt;

@@ -8,6 +8,7 @@ import {
   FootprintService,
   isBlocking,
   isOnline,
+  keepWaiting,
   MobileUtils,
   NsBaseComponent,
   StatusBarUtils,
@@ -179,7 +180,8 @@ export class LoginComponent extends NsBaseComponent {
       return;
     }
     const { IsBusy, sessionInfo } = this.ctx;
-    IsBusy.next(text('login.messages.resquestNewPassword', 'Requesting a new password'));
+    const caption = text('login.messages.resquestNewPassword', 'Requesting a new password');
+    const uncover = keepWaiting(IsBusy, caption);
     try {
       const { Email } = this;
       await firstValueFrom(
@@ -189,7 +191,7 @@ export class LoginComponent extends NsBaseComponent {
     } catch (failure) {
       this.toast.Failure(failure);
     } finally {
-      IsBusy.next(false);
+      uncover();
     }
   }
 

@@ -24,7 +24,7 @@ import {
   ApplicationContext,
   DialogService,
   FootprintService,
-  isBlocking,
+  keepWaiting,
   Logger,
   RouterService,
   type Sentence,
@@ -88,9 +88,8 @@ export class SignInService {
       DeviceFootprint: this.footprint.GetOrSetDeviceFootprint() ?? null,
       PushNotificationToken: this.storage.getSecureString('pushToken'),
     };
-    const { IsBusy } = this.context;
     const caption = text('login.messages.authentication', 'Authentication');
-    IsBusy.next(caption);
+    const uncover = keepWaiting(this.context.IsBusy, caption);
     try {
       const answer = await firstValueFrom(this.authentication.Authenticate(request));
       if (!answer) {
@@ -101,7 +100,7 @@ export class SignInService {
       this.fetchAhead();
       this.session.sendForFleet();
       this.settleLanguage(answer, picked);
-      await this.enter(caption);
+      await this.enter();
       return this.context.sessionInfo.HasToken;
     } catch (failure) {
       this.logger.debug(
@@ -111,8 +110,7 @@ export class SignInService {
       this.explain(failure as Partial<HttpErrorResponse>);
       return !!(failure as Partial<HttpErrorResponse>).status;
     } finally {
-      // The download of the fleet may still be on, with a caption of its own.
-      if (IsBusy.value === caption) IsBusy.next(false);
+      uncover();
     }
   }
 
@@ -151,16 +149,10 @@ export class SignInService {
   }
 
   /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */
-  private async enter(caption: string): Promise<void> {
-    const { IsBusy } = this.context;
+  private async enter(): Promise<void> {
     const arrival = firstValueFrom(this.router.engine.events.pipe(filter(endsWaiting)));
-    // The guards start the download of the fleet. It shows a wait of its own, which may be over before the page is there.
-    const wait = IsBusy.subscribe((state) => {
-      if (!isBlocking(state)) IsBusy.next(caption);
-    });
     await this.router.navigateToHome();
     await arrival;
-    wait.unsubscribe();
   }
 
   private explain(failure: Partial<HttpErrorResponse>): void {
@@ -192,8 +184,7 @@ export class SignInService {
   }
 
   private async RegenerateActivationLink(UserFootprint: string): Promise<void> {
-    const { IsBusy } = this.context;
-    IsBusy.next(true);
+    const uncover = keepWaiting(this.context.IsBusy, true);
     try {
       await firstValueFrom(this.users.RegenerateActivationRequest({ UserFootprint }));
       this.toasts.SuccessTranslated('userActivation.messages.regenerateSuccess');
@@ -205,7 +196,7 @@ export class SignInService {
         this.toasts.ErrorTranslated('userActivation.messages.regenerateNotFound');
       else this.toasts.Failure(failure);
     } finally {
-      IsBusy.next(false);
+      uncover();
     }
   }
 }
