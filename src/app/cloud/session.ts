@@ -183,6 +183,8 @@ export class Session {
   /** Each page that comes on screen. */
   arrive(url: string): void {
     if (url.startsWith('/login')) return this.leaveNothing();
+    // Whoever has started there fills in a form, which nothing that comes later may take away.
+    if (url.startsWith('/registration')) this.context.IsFullyLoaded = true;
     if (!onTheWay.test(url)) this.context.LastRoute = url;
     if (!this.isAreaOnScreen) return;
     this.live.start();

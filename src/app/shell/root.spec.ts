@@ -10,6 +10,7 @@ import {
   AppToolbarService,
   DialogService,
   Logger,
+  NetworkService,
   RouterService,
 } from '@app/core';
 import { FleetRobotItem, SpecialValues } from '@app/model';
@@ -69,6 +70,14 @@ describe('Root', () => {
     });
     await vi.waitFor(() => expect(router.url).toBe('/robot-map/VL1?action=show'));
     expect(context.Errors).toEqual([]);
+  });
+
+  it('takes nobody away from the registration who has started there', async () => {
+    context.IsFullyLoaded = false;
+    await router.navigateByUrl('/registration');
+    const leave = vi.spyOn(router, 'navigateToRoute');
+    TestBed.inject(NetworkService).refresh();
+    expect(leave).not.toHaveBeenCalled();
   });
 
   it('gives the back button to what lies above the page, then to the page', async () => {
