@@ -9,6 +9,7 @@ import {
   prewarm,
   getVersion,
   setWorkerUrl,
+  type StyleSpecification,
 } from 'maplibre-gl';
 import { Subject } from 'rxjs';
 import { pictureUrl } from '../pictures';
@@ -151,8 +152,9 @@ export class LibreView implements OpenedMap {
   }
 
   refreshTiles(): void {
-    if (this.ended) return;
-    for (const id of Object.keys(this.map.getStyle().sources))
+    // There is no style while the graphics card is away, and the next one fetches its pictures itself.
+    const style = this.ended ? undefined : (this.map.getStyle() as StyleSpecification | undefined);
+    for (const id of Object.keys(style?.sources ?? {}))
       if (!(id in sources)) this.map.refreshTiles(id);
   }
 
