@@ -52,6 +52,9 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
   const [gap] = await colorsAt(page, [at(-15, -8, 18)]);
   expect(gap).not.toBe('#000000');
 
+  const errors: string[] = [];
+  page.on('console', (line) => line.type() === 'error' && errors.push(line.text()));
+  page.on('pageerror', ({ message }) => errors.push(message));
   // Phones take the graphics card away from an application in the background.
   await shown(page)
     .locator('canvas')
@@ -60,6 +63,8 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
       const lost = new Promise((resolve) => canvas.addEventListener('webglcontextlost', resolve));
       card.loseContext();
       await lost;
+      // An application that wakes up may hear of its network first.
+      dispatchEvent(new Event('online'));
       await new Promise((resolve) => setTimeout(resolve));
       const back = new Promise((resolve) =>
         canvas.addEventListener('webglcontextrestored', resolve),
@@ -68,6 +73,7 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
       await back;
     });
   await isDrawn();
+  expect(errors).toEqual([]);
 });
 
 test('a map shows text as text, and tells what is tapped and dragged', async ({ page }) => {
@@ -96,6 +102,16 @@ test('a map shows text as text, and tells what is tapped and dragged', async ({ 
   await page.mouse.move(dot.x - 40, dot.y, { steps: 4 });
   await page.mouse.up();
   await expect(heard(page)).toHaveText(/^dragged dot to (9|10)$/);
+  await page.mouse.click(width / 2, 40);
+
+  // Let go of beside the map, it doesn't cling to the mouse that comes back.
+  await page.mouse.move(dot.x - 40, dot.y);
+  await page.mouse.down();
+  await page.mouse.move(dot.x, dot.y, { steps: 4 });
+  await page.mouse.move(dot.x, height + 10);
+  await page.mouse.up();
+  await page.mouse.move(width / 2, height / 2, { steps: 4 });
+  await expect(heard(page)).toHaveText(/^dragged dot to 1[345]$/);
   await page.mouse.click(width / 2, 40);
 
   // The captured point may be moved, the arrow of the robot may not.

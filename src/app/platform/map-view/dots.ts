@@ -55,7 +55,12 @@ export class Dots {
   private drag(dot: MapMarker, start: Point): void {
     const { library } = this;
     let isMoved = false;
-    const move = ({ point, lngLat }: MapMouseEvent | MapTouchEvent) => {
+    const move = (event: MapMouseEvent | MapTouchEvent) => {
+      // Lifted outside the map, or joined by a finger there, with whose place the map would mix this one's.
+      const isHeld =
+        'points' in event ? event.points.length === 1 : event.originalEvent.buttons > 0;
+      if (!isHeld) return end();
+      const { point, lngLat } = event;
       isMoved ||= point.dist(start) > 6;
       if (isMoved) dot.change({ position: toLatLng(lngLat) });
     };
