@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ApplicationRef, ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MODAL_CONTEXT, ModalRef, Modals } from './modals';
 import { OpenLayers } from './open-layers';
@@ -92,6 +92,24 @@ describe('Modals', () => {
     expect(dialogs().map((dialog) => dialog.inert)).toEqual([false]);
     shown[0].modal.close('first');
     expect(await results[0]).toBe('first');
+  });
+
+  it('fades without another look at what has ended with the session', async () => {
+    const name = vi.fn(() => 'North');
+    @Component({ template: '{{ name() }}', changeDetection: ChangeDetectionStrategy.Eager })
+    class Area {
+      readonly name = name;
+    }
+    const [modals, application] = [TestBed.inject(Modals), TestBed.inject(ApplicationRef)];
+    const opened = modals.open(Area);
+    application.tick();
+    expect(name).toHaveBeenCalled();
+    modals.dismissAll();
+    name.mockClear();
+    application.tick();
+    expect(await opened).toBeNull();
+    expect(name).not.toHaveBeenCalled();
+    expect(dialogs()).toEqual([]);
   });
 
   it('fails and leaves nothing behind when the component cannot be shown', async () => {

@@ -121,7 +121,12 @@ export class Modals {
         });
         (document.querySelector('#application') ?? document.body).append(element);
         this.application.attachView(frame.hostView);
-        uncover = this.cover({ element, dismiss: () => modal.dismiss() }, back);
+        const dismiss = () => {
+          // What it shows ends with the session, and it has still to fade.
+          this.application.detachView(frame.hostView);
+          modal.dismiss();
+        };
+        uncover = this.cover({ element, dismiss }, back);
         frame.changeDetectorRef.detectChanges();
         frame.instance.focus();
       });
