@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigurationHandler } from '@app/config-model';
 import { load } from '@app/config-model/testing/loaded';
-import { MODAL_CONTEXT } from '@app/platform';
+import { ModalOpener } from '@app/controls';
+import { MODAL_CONTEXT, ModalRef } from '@app/platform';
 import { configurationDocuments } from '@fixtures/configuration';
 import { elementsOf } from '../testing/elements';
 import { SettingsComponent } from './settings';
@@ -21,4 +22,24 @@ it.each([
   config.Infos.PINCodeActivated = true;
   settings.Close();
   expect(config.Infos.PINCodeActivated).toBe(after);
+});
+
+it('ask for no language any more once they are closed', () => {
+  vi.useFakeTimers();
+  const { config } = load('Vantile', configurationDocuments.Vantile());
+  const useValue = { editMode: true, element: elementsOf(config)[0] };
+  const modal = new ModalRef(() => {});
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: MODAL_CONTEXT, useValue },
+      { provide: ModalRef, useValue: modal },
+    ],
+  });
+  const ask = vi.spyOn(TestBed.inject(ModalOpener), 'openLanguagePicker').mockResolvedValue(null);
+  const { componentInstance: settings } = TestBed.createComponent(SettingsComponent);
+  settings.openLanguageSelectionModal();
+  modal.dismiss();
+  vi.advanceTimersByTime(250);
+  expect(ask).not.toHaveBeenCalled();
+  vi.useRealTimers();
 });

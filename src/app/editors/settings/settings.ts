@@ -83,13 +83,9 @@ export class SettingsComponent
     this.pathLength = ConfigurationShared.ComputePathLengthApp(Points ?? []);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    clearTimeout(this.timer);
-  }
-
   /** Whatever closes it, the opener gets its element back. */
   override Close(): void {
+    clearTimeout(this.timer);
     this.checkPin();
     super.Close(this.edited);
   }
