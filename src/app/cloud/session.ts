@@ -247,7 +247,8 @@ export class Session {
   signOut(): void {
     this.leaveDevice();
     // With the token, which is gone afterwards.
-    this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
+    if (this.context.sessionInfo.HasToken)
+      this.http.Get(ServiceNames.Deauthentification).subscribe({ error: () => undefined });
     this.end(null);
   }
 
@@ -269,7 +270,8 @@ export class Session {
     void this.storage.setSecureString('pushToken', '');
     void this.storage.setSecureString('deviceFootprint', '');
     this.device.forget();
-    this.http.CancelPendingRequests();
+    // Of who has left already only the farewell is on its way.
+    if (this.context.sessionInfo.HasToken) this.http.CancelPendingRequests();
   }
 
   /** Over at once; what is on screen stays until the login page has come. That page tells the reason. */
