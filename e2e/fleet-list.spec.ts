@@ -180,6 +180,28 @@ test('only robots that somebody looked at are asked for their status, once the l
   expect((await asked())[before + 1].body).toEqual(request.body);
 });
 
+test('a list that goes on gliding below the page of a robot asks for no others', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  const asked = async () =>
+    (await simulator.requests('POST /api/RobotData/LastStatuses')).filter(
+      ({ body }) => (body as string[]).length > 1,
+    );
+  await expect.poll(asked).toHaveLength(1);
+  await page.locator('robot-rows .rows').evaluate(async (list) => {
+    list.querySelector<HTMLElement>('.name')!.click();
+    for (let step = 0; step < 20; step++) {
+      list.scrollBy(0, 40);
+      await new Promise((resolve) => setTimeout(resolve, 50));
+    }
+  });
+  await expect(page).toHaveURL(/\/robot\//);
+  await page.waitForTimeout(2500);
+  expect(await asked()).toHaveLength(1);
+});
+
 test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
   await button(page, 'Search').click();

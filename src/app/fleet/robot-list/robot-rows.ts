@@ -52,6 +52,7 @@ export class RobotRows {
 
   private readonly fleet = inject(FleetDashboardService);
   private readonly zone = inject(NgZone);
+  private readonly page = inject(PageLife, { optional: true });
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
   protected readonly context = inject(ApplicationContext);
@@ -90,7 +91,7 @@ export class RobotRows {
   );
 
   constructor() {
-    const page = inject(PageLife, { optional: true });
+    const { page } = this;
     const size = inject(MeasuredSize);
     const destroyed = inject(DestroyRef);
     const stop = () => {
@@ -156,6 +157,8 @@ export class RobotRows {
         if (scroller.contains(document.activeElement)) this.start.set(first);
       });
     }
+    // Below the next page the list may still be gliding.
+    if (this.page?.shown === false) return;
     const robots = this.rows().slice(top, end);
     this.lookedAt.show(robots.map(({ data }) => data.SerialNumber));
   }
