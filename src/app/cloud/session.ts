@@ -212,7 +212,11 @@ export class Session {
     this.asked = null;
     // Somebody else may have signed in meanwhile.
     const isMeant = asked.by === null || asked.by === this.context.sessionInfo.Login;
-    if (isMeant && asked.url !== this.router.url)
+    if (!isMeant) return;
+    // Whoever has tapped a message wants to see its robot, not what lay open before.
+    this.menu.cancel();
+    this.modals.dismissAll();
+    if (asked.url !== this.router.url)
       void this.router.navigateByUrl(asked.url, { animated: false });
   }
 

@@ -56,6 +56,16 @@ describe('Root', () => {
     expect(addresses()).toEqual(['robots-list', 'robot-map/VL1']);
   });
 
+  it('opens a page that was asked for with nothing above it', async () => {
+    await router.navigateToHome();
+    const modal = TestBed.inject(Modals).open(Page, { cancelable: false });
+    const session = TestBed.inject(Session);
+    session.ask('/robot-map/VL1');
+    session.arrive(router.url);
+    expect(await modal).toBeNull();
+    await vi.waitFor(() => expect(router.url).toBe('/robot-map/VL1'));
+  });
+
   it('remembers where "Retry" leads to', async () => {
     await router.navigateToHome();
     await router.navigateToRobotMap('VL1', { action: 'show' });
