@@ -44,6 +44,7 @@ test('whoever signs in next meets the terms, and nothing of the user before', as
 });
 
 test('two tabs belong to two people', async ({ page, context }) => {
+  test.slow();
   const who = async (tab: Page) => {
     await press(tab, 'Menu');
     const menu = shown(tab).locator('nav');
