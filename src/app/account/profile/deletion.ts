@@ -5,6 +5,7 @@ import {
   ApplicationContext,
   DialogService,
   isOnline,
+  keepWaiting,
   Logger,
   text,
   ToastsService,
@@ -33,15 +34,14 @@ export class AccountDeletion {
       cancelable: true,
     });
     if (answer !== agree) return;
-    const { IsBusy } = this.ctx;
-    IsBusy.next(true);
+    const uncover = keepWaiting(this.ctx.IsBusy, true);
     try {
       await firstValueFrom(this.users.DeleteSelf());
     } catch (error) {
       this.logger.error(error as object, 'AccountDeletion ');
       return this.toast.Failure(error);
     } finally {
-      IsBusy.next(false);
+      uncover();
     }
     this.session.accountDeleted();
     this.toast.SuccessTranslated(

@@ -1,7 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
-import { NetworkDown, TranslationDirective, TranslationPipe, Unanswered } from '@app/core';
+import {
+  keepWaiting,
+  NetworkDown,
+  TranslationDirective,
+  TranslationPipe,
+  Unanswered,
+} from '@app/core';
 import { type FormField, FormUtils, HttpStatusCode, ModalKey } from '@app/model';
 import { Keyboard, TapDirective } from '@app/platform';
 import { equal, formField, longEnoughPassword, notEmpty } from '../fields/form-field';
@@ -116,8 +122,11 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       NewPassword: this.Password.Data,
       NewPasswordVerification: this.PasswordConfirmation.Data,
     };
-    const { IsBusy } = this.ctx;
-    IsBusy.next(TranslationDirective.Translate('global.messages.saving', null, 'Saving'));
+    // Sent once more, it would fail with the old password and be told as a mistake.
+    const uncover = keepWaiting(
+      this.ctx.IsBusy,
+      TranslationDirective.Translate('global.messages.saving', null, 'Saving'),
+    );
     try {
       await this.send(change);
       void this.storage.setSecureString('password', change.NewPassword);
@@ -130,7 +139,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     } catch (error) {
       this.HandleErrorForPasswordChange(error);
     } finally {
-      IsBusy.next(false);
+      uncover();
     }
   }
 
