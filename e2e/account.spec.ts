@@ -187,13 +187,16 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await expect(page.getByText('The cloud could not do this.')).toBeVisible();
   await expect(field(page, 'Robot name')).toHaveValue('Second');
   // The robot is added, but the answer is lost: trying again finds it there.
-  await simulator.answer('Robot/AddRobot', { delay: 2000, failures: 1 });
+  await simulator.answer('Robot/AddRobot', { delay: 6000, failures: 1 });
   await onSlide(page, 'Validate').click();
   await expect.poll(async () => (await simulator.requests('Robot/AddRobot')).length).toBe(2);
-  // Another request fails meanwhile, which uncovers the button.
+  // Another request fails meanwhile. The button stays covered all the same.
   await simulator.fail('NotificationMobile/unread');
   await simulator.tell('_push', { text: 'notifications' });
-  await onSlide(page, 'Validate').click({ timeout: 1500 });
+  const count = async () => (await simulator.requests('NotificationMobile/unread')).at(-1)?.status;
+  await expect.poll(count).toBe(500);
+  await onSlide(page, 'Validate').click({ timeout: 500, force: true });
+  await page.waitForTimeout(300);
   expect(await simulator.requests('Robot/AddRobot')).toHaveLength(2);
   await context.setOffline(true);
   await expect(page.getByText('Nobody knows whether this has arrived')).toBeVisible();

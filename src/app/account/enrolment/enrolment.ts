@@ -6,6 +6,7 @@ import {
   AppToolbarService,
   isBlocking,
   isOnline,
+  keepWaiting,
   MobileUtils,
   NetworkDown,
   NsBaseComponent,
@@ -57,8 +58,6 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   /** The serial number of a robot that the cloud may have added: its answer was lost. */
   private unclear = '';
-  /** Another request that fails uncovers the page, and the button with it. */
-  private adding = false;
 
   get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -123,10 +122,9 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   async Process(): Promise<void> {
     const { IsBusy, sessionInfo } = this.ctx;
-    if (this.adding || !this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this))
-      return;
-    this.adding = true;
-    IsBusy.next(text('management.addRobot.confirmation', 'Robot confirmation'));
+    if (!this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this)) return;
+    const caption = text('management.addRobot.confirmation', 'Robot confirmation');
+    const uncover = keepWaiting(IsBusy, caption);
     const { ValidationCode, RobotName, SerialNumber, StationId } = this.form;
     const robot: NewRobot = {
       ActivationCode: StringUtils.Pad(ValidationCode.Data, 4, '0'),
@@ -144,8 +142,7 @@ export class RobotActivationComponent extends NsBaseComponent {
       if (!(await this.wasAddedBefore(robot.RobotSerial, error)))
         return this.toast.Failure(error, { [NotFound]: gone });
     } finally {
-      this.adding = false;
-      IsBusy.next(false);
+      uncover();
     }
     this.toast.SuccessTranslated(
       'management.addRobot.messages.success',
