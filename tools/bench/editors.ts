@@ -8,10 +8,13 @@ export default {
     const phone = await MeasuredPage.open({}, { reducedMotion: 'reduce' });
     const { page } = phone;
     await page.goto('/gallery/editors/settings');
+    const infos = page.locator('#Vantile').getByRole('button', { name: 'Infos' });
+    await infos.scrollIntoViewIfNeeded();
+    const { x, y, width, height } = (await infos.boundingBox())!;
     const open = async () => {
-      await page.locator('#Vantile').getByRole('button', { name: 'Infos' }).click();
-      await page.locator('settings').getByText('Capabilities').waitFor();
-      await page.waitForTimeout(800);
+      // To look for the button and the settings would be work of the page, too.
+      await page.mouse.click(x + width / 2, y + height / 2);
+      await page.waitForTimeout(1500);
     };
     const close = async () => {
       await page.locator('settings').getByRole('button', { name: 'Close' }).click();
@@ -25,6 +28,7 @@ export default {
     const openings: number[] = [];
     for (let run = 0; run < 5; run++) {
       openings.push(await phone.work(open));
+      await page.locator('settings').getByText('Capabilities').waitFor();
       if (run < 4) await close();
     }
     const field = page.locator('settings').getByLabel('Highest track');
