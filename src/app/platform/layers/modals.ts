@@ -119,7 +119,6 @@ export class Modals {
           back,
           beside,
         });
-        (document.querySelector('#application') ?? document.body).append(element);
         this.application.attachView(frame.hostView);
         const dismiss = () => {
           // What it shows ends with the session, and it has still to fade.
@@ -128,6 +127,8 @@ export class Modals {
         };
         uncover = this.cover({ element, dismiss }, back);
         frame.changeDetectorRef.detectChanges();
+        // Whole: in the page, each of its parts would be another change for the browser.
+        (document.querySelector('#application') ?? document.body).append(element);
         frame.instance.focus();
       });
       uncover();
