@@ -79,13 +79,18 @@ test('from the days to a cycle, to its path and back, twice: all stands where it
     await holdAt(page, 0.5, 0.5);
     await expect(title(page)).toHaveText(/Cycle \d+/);
     const first = (await title(page).textContent())!;
-    await press(page, 'Previous cycle');
+    // A cycle whose number never reached the cloud leaves its neighbours without a way to it.
+    const backwards = await button(page, 'Previous cycle').isVisible();
+    const [there, back] = backwards
+      ? ['Previous cycle', 'Next cycle']
+      : ['Next cycle', 'Previous cycle'];
+    await press(page, there);
     await expect(title(page)).not.toHaveText(first);
     const chosen = (await title(page).textContent())!;
     await press(page, 'Show on the map');
     await expect(shown(page).locator('map-view ~ day-strip')).toBeVisible();
     await expect(title(page)).toHaveText(chosen);
-    await press(page, 'Next cycle');
+    await press(page, back);
     await expect(title(page)).toHaveText(first);
     await press(page, 'Back');
     await expect(title(page)).toHaveText(chosen);
