@@ -41,6 +41,9 @@ const controls: Record<string, [sample: string, after: string, ...Target[]][]> =
   ],
 };
 
+// Both go through many pages, and a busy machine needs its time for each.
+test.describe.configure({ timeout: 90_000 });
+
 for (const way of ['finger', 'mouse', 'keyboard'] as const) {
   test(`every control can be used by ${way}`, async ({ page }) => {
     for (const [section, samples] of Object.entries(controls)) {
@@ -58,7 +61,6 @@ for (const way of ['finger', 'mouse', 'keyboard'] as const) {
 }
 
 test('nothing that is locked can be changed in any way', async ({ page }) => {
-  test.slow();
   for (const address of ['bars', 'text-field', 'slider', 'choices', 'editors/values']) {
     await page.goto(`/gallery/${address}`);
     await page.locator('app-sample').first().waitFor();
