@@ -2,30 +2,46 @@ import { TestBed } from '@angular/core/testing';
 import { provideCloud, UserSettingsService, UsersService } from '@app/cloud';
 import { ApplicationContext, ToastsService } from '@app/core';
 import { LanguageUtils } from '@app/model';
-import { of, throwError } from 'rxjs';
+import { NEVER, type Observable, of, throwError } from 'rxjs';
 import { InterfaceLanguage } from '../interface-language';
 import { UserProfileComponent } from './profile';
 
-it('speaks the language that was saved, also when the formats could not be', async () => {
+const [english, french] = LanguageUtils.languagesInfos;
+const user = { Id: 7, FirstName: 'Ada', LastName: 'Hill', Email: 'ada@example.com' };
+const saved = { ...user, Language: french };
+
+/** With a language to save. */
+function open(answer: Observable<typeof saved>) {
   vi.spyOn(console, 'error').mockReturnValue();
   TestBed.configureTestingModule({ providers: [provideCloud()] });
   const context = TestBed.inject(ApplicationContext);
   context.ConnectivityIsEnabled = true;
-  const [english, french] = LanguageUtils.languagesInfos;
   context.sessionInfo.LanguageId = english.Id;
-  const user = { Id: 7, FirstName: 'Ada', LastName: 'Hill', Email: 'ada@example.com' };
-  const saved = { ...user, Language: french };
-  vi.spyOn(TestBed.inject(UsersService), 'UpdateUser').mockReturnValue(of(saved) as never);
+  const update = vi.spyOn(TestBed.inject(UsersService), 'UpdateUser');
+  update.mockReturnValue(answer as never);
+  const page = TestBed.createComponent(UserProfileComponent).componentInstance;
+  page.BindUserData({ ...user, Language: english });
+  page.BindUserSettings({});
+  page.Language = french.Id - 1;
+  return { context, page, update };
+}
+
+it('saves once, also when another request fails meanwhile and uncovers the button', () => {
+  const { context, page, update } = open(NEVER);
+  void page.Save();
+  context.IsBusy.next(false);
+  void page.Save();
+  expect(update).toHaveBeenCalledOnce();
+});
+
+it('speaks the language that was saved, also when the formats could not be', async () => {
+  const { page } = open(of(saved));
   const settings = TestBed.inject(UserSettingsService);
   const refusal = throwError(() => ({ status: 500 }));
   vi.spyOn(settings, 'UpdateCurrentUserSettings').mockReturnValue(refusal);
   const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
   const toasts = TestBed.inject(ToastsService);
   const [failure, success] = [vi.spyOn(toasts, 'Failure'), vi.spyOn(toasts, 'SuccessTranslated')];
-  const page = TestBed.createComponent(UserProfileComponent).componentInstance;
-  page.BindUserData({ ...user, Language: english });
-  page.BindUserSettings({});
-  page.Language = french.Id - 1;
   await page.Save();
   expect(speak).toHaveBeenCalledExactlyOnceWith(french, true);
   expect(failure).toHaveBeenCalledOnce();

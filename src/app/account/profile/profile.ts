@@ -2,7 +2,14 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
 import type { UserSettingsDTO, UserTitle } from '@app/cloud';
 import { atMost, formField, notEmpty } from '@app/controls';
-import { AppToolbarService, type BusMessage, isBlocking, isOnline, text } from '@app/core';
+import {
+  AppToolbarService,
+  type BusMessage,
+  isBlocking,
+  isOnline,
+  keepWaiting,
+  text,
+} from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
   DateUtils,
@@ -260,7 +267,7 @@ export class UserProfileComponent extends PersonForm {
       );
     if (this.UserId === null) return this.tellMissing();
     if (isBlocking(IsBusy.value) || !isOnline(this)) return;
-    IsBusy.next(text('global.messages.saving', 'Saving'));
+    const uncover = keepWaiting(IsBusy, text('global.messages.saving', 'Saving'));
     try {
       const user = await this.saveUser(this.UserId);
       try {
@@ -277,7 +284,7 @@ export class UserProfileComponent extends PersonForm {
     } catch (error) {
       this.HandleError(error);
     } finally {
-      IsBusy.next(false);
+      uncover();
     }
   }
 

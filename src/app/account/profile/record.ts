@@ -7,7 +7,7 @@ import {
   UsersService,
   type UserTitle,
 } from '@app/cloud';
-import { ApplicationContext, NetworkDown, StorageService, text } from '@app/core';
+import { ApplicationContext, keepWaiting, NetworkDown, StorageService, text } from '@app/core';
 import { type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
 
@@ -69,7 +69,9 @@ export class AccountRecord {
   async speak(languageId?: number): Promise<void> {
     const language = LanguageUtils.GetLanguageInfosById(languageId);
     if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
-    this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${language.Name}`);
+    const caption = `${text('global.messages.downloading', 'Downloading')} ${language.Name}`;
+    const uncover = keepWaiting(this.ctx.IsBusy, caption);
     await this.language.use(language, true);
+    uncover();
   }
 }
