@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { ModalSharedService } from '@app/core';
 import { DateTimeUtils, LanguageUtils, ModalKey, ToolbarActions } from '@app/model';
-import { Modals, OpenLayers } from '@app/platform';
+import { Modals, OpenLayers, Pages } from '@app/platform';
 import type { DateRange } from '../time/calendar-days';
 import type { CalendarDaySelectorComponent } from './day-selector';
 import { ListItemPickerComponent } from './list-picker';
@@ -75,12 +75,17 @@ describe('list picker', () => {
   });
 });
 
-it('shows nothing that was still being loaded when the session ended', async () => {
+it.each([
+  ['page', () => (TestBed.inject(Pages).history = [{} as Pages['history'][0]])],
+  ['modal', () => TestBed.inject(Modals).dismissAll()],
+])('shows nothing whose %s has gone while it was being loaded', async (_, leave) => {
+  void TestBed.inject(Modals).open(ListItemPickerComponent);
   let arrive = (_component: Type<unknown>) => {};
   const result = opener().open(null, () => new Promise((resolve) => (arrive = resolve)));
-  TestBed.inject(Modals).dismissAll();
+  leave();
   arrive(ListItemPickerComponent);
   expect(await result).toBeNull();
+  TestBed.inject(Modals).dismissAll();
 });
 
 it('gives a language only when the wheel was turned', async () => {

@@ -24,8 +24,8 @@ export class ModalOpener {
   private readonly loading = new Set<ModalKey | null>();
 
   /**
-   * The modal's result. Null when it was closed without one, when another of its kind is open, and when it can't be
-   * shown, which the user is told.
+   * The modal's result. Null when it was closed without one, when another of its kind is open, when the user has gone on
+   * before it was loaded, and when it can't be shown, which the user is told.
    */
   async open<R>(
     key: ModalKey | null,
@@ -134,9 +134,8 @@ export class ModalOpener {
   ): Promise<R | null> {
     if (this.loading.has(key) || this.registry.getModal(key)) return null;
     this.loading.add(key);
-    const { dismissals } = this.modals;
+    const isStillWanted = this.modals.rememberPlace();
     const component = await load().finally(() => this.loading.delete(key));
-    // The session may have ended meanwhile: nothing of it belongs above the login page.
-    return dismissals === this.modals.dismissals ? this.modals.open<R>(component, options) : null;
+    return isStillWanted() ? this.modals.open<R>(component, options) : null;
   }
 }

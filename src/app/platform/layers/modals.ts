@@ -11,6 +11,7 @@ import {
 import { AsyncSubject, type Observable } from 'rxjs';
 import { Animations } from '../animations';
 import { Device } from '../device/device';
+import { Pages } from '../pages/pages';
 import { rememberFocus } from './focus';
 import { ModalFrame } from './modal-frame';
 import { OpenLayers } from './open-layers';
@@ -75,20 +76,28 @@ export class Modals {
   private readonly animations = inject(Animations);
   private readonly device = inject(Device);
   private readonly layers = inject(OpenLayers);
+  private readonly pages = inject(Pages);
   private readonly zone = inject(NgZone);
   /** The oldest first. */
   private readonly modals: OpenModal[] = [];
-  /** How often all have been dismissed. What was still being loaded then has come too late. */
-  dismissals = 0;
 
   /** Settles when the modal is gone: with its result, or with null when it was dismissed. Rejects when it can't be shown. */
   open<R>(component: Type<unknown>, options: ModalOptions = {}): Promise<R | null> {
     return this.zone.run(() => this.show<R>(component, options));
   }
 
+  /**
+   * For a modal that has still to be loaded: whether what was on top when it was asked for is there by then. Above
+   * anything else it would come out of nowhere.
+   */
+  rememberPlace(): () => boolean {
+    const page = this.pages.onScreen;
+    const modal = this.modals.at(-1);
+    return () => page === this.pages.onScreen && (!modal || this.modals.includes(modal));
+  }
+
   /** For a page that must have nothing above it, such as the sign-in after a session has ended. */
   dismissAll(): void {
-    this.dismissals++;
     for (const modal of [...this.modals].reverse()) modal.dismiss();
   }
 
