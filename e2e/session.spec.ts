@@ -1,10 +1,13 @@
 import type { Page } from '@playwright/test';
 import { button, press, shown } from './support/screen';
+import { RemoteControl } from './support/remote-control';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
 /** Of the owner, who has no other. */
 const ROBOT = 'VL204518';
+/** Of the technician. */
+const MOWER = 'TEVL5452';
 
 const inside = (page: Page) => expect(page).toHaveURL('/robots-list');
 const atLogin = (page: Page) => expect(page.locator('app-login:not([inert])')).toBeVisible();
@@ -184,13 +187,15 @@ const receive = (page: Page, name: string, event: object) =>
     { timeout: 7000 },
   );
 
+const tapMessage = (page: Page, senderName: string) =>
+  receive(page, 'notificationActionPerformed', {
+    notification: { data: { senderName, senderType: '1' } },
+  });
+
 test('a message that is tapped leads to its robot: past the sign-in, from another page, and after a restart', async ({
   page,
 }) => {
-  const tap = (senderName: string) =>
-    receive(page, 'notificationActionPerformed', {
-      notification: { data: { senderName, senderType: '1' } },
-    });
+  const tap = (senderName: string) => tapMessage(page, senderName);
   await page.addInitScript(phoneWithMessages);
   await page.goto('/');
   await tap('TCVL6848');
@@ -204,6 +209,46 @@ test('a message that is tapped leads to its robot: past the sign-in, from anothe
   await expect(page).toHaveURL('/robot/TCVL6848');
   await press(page, 'Back');
   await inside(page);
+});
+
+test('a message that is tapped takes no edits along unasked', async ({ page }) => {
+  const question = page.getByRole('alertdialog');
+  const answer = (label: string) => question.getByRole('button', { name: label }).click();
+  await page.addInitScript(phoneWithMessages);
+  await signIn(page, 'technician@example.com');
+  await inside(page);
+  await page.goto(`/robot-configuration/${MOWER}`);
+  const settings = page.getByRole('dialog');
+  await press(page, 'Settings of SOUTH');
+  await settings.getByRole('slider', { name: 'Cutting height' }).press('ArrowRight');
+  await tapMessage(page, MOWER);
+  await answer('Cancel');
+  await expect(settings).toBeVisible();
+  await tapMessage(page, MOWER);
+  await answer('Quit');
+  await expect(page).toHaveURL(`/robot/${MOWER}`);
+  await expect(settings).toHaveCount(0);
+  await press(page, 'Back');
+  await inside(page);
+});
+
+test('a message that is tapped beside a robot waits until its driver has left', async ({
+  page,
+  simulator,
+}) => {
+  test.slow();
+  await page.addInitScript(phoneWithMessages);
+  const remote = await RemoteControl.open(page, simulator, 'technician@example.com');
+  await remote.drive();
+  await tapMessage(page, MOWER);
+  await remote.expectStop(() => remote.lift());
+  await remote.drive();
+  await remote.lift();
+  await expect(page).toHaveURL('/robot-direct-link');
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await page.getByRole('button', { name: 'Quit' }).click();
+  await expect(page).toHaveURL(`/robot/${MOWER}`);
 });
 
 test('push messages are heard after a restart, and a renewed address is told', async ({

@@ -10,9 +10,11 @@ import {
   StorageService,
   text,
   ToastsService,
+  UnsavedEdits,
 } from '@app/core';
 import { NotificationSenderType, ServiceNames, SpecialValues } from '@app/model';
 import { Modals, PopupMenu, type PushData, PushMessages } from '@app/platform';
+import { filter } from 'rxjs';
 import type { LoginRequest, LoginResponse } from './account/sign-in-records';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
@@ -81,6 +83,7 @@ export class Session {
   private readonly menu = inject(PopupMenu);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(Modals);
+  private readonly edits = inject(UnsavedEdits);
   private readonly toasts = inject(ToastsService);
   private readonly toolbar = inject(AppToolbarService);
   private readonly logger = inject(Logger);
@@ -91,6 +94,8 @@ export class Session {
 
   constructor() {
     this.device.opened$.subscribe((message) => this.openRobotOf(message));
+    // A question that is open is answered first.
+    this.dialogs.Stack$.pipe(filter(({ length }) => !length)).subscribe(() => this.openAsked());
   }
 
   /** The gate has let this session into the logged-in area. */
@@ -208,16 +213,36 @@ export class Session {
 
   private openAsked(): void {
     const { asked } = this;
-    if (!asked || !this.isAreaThere || !this.context.IsFullyLoaded) return;
+    if (!asked || !this.isAreaThere || !this.context.IsFullyLoaded || this.dialogs.IsAsking) return;
     this.asked = null;
     // Somebody else may have signed in meanwhile.
     const isMeant = asked.by === null || asked.by === this.context.sessionInfo.Login;
-    if (!isMeant) return;
-    // Whoever has tapped a message wants to see its robot, not what lay open before.
+    if (isMeant) void this.leaveFor(asked.url);
+  }
+
+  /** Whoever has tapped a message wants to see its robot, not what lay open before; but what was edited is his, too. */
+  private async leaveFor(url: string): Promise<void> {
+    const hasEdits = this.edits.any;
+    if (hasEdits && !(await this.mayDropEdits())) return;
     this.menu.cancel();
     this.modals.dismissAll();
-    if (asked.url !== this.router.url)
-      void this.router.navigateByUrl(asked.url, { animated: false });
+    // Without them, the pages that hold them have nothing to come back to.
+    if (hasEdits) await this.router.navigateToHome({ animated: false });
+    if (url !== this.router.url) await this.router.navigateByUrl(url, { animated: false });
+  }
+
+  private async mayDropEdits(): Promise<boolean> {
+    const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const answer = await this.dialogs.askAnyway({
+      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
+      message: text(
+        'configurator.messages.changesDetected.content',
+        'Changes have been detected, quit without save ?',
+      ),
+      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      cancelable: true,
+    });
+    return answer === quit;
   }
 
   /** Who has accepted the terms gets the robots while the gate is still asking for the rest. */

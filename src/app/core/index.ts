@@ -23,6 +23,7 @@ export * from './screens/modals';
 export * from './screens/ns-base';
 export * from './screens/online';
 export * from './screens/toolbar';
+export * from './screens/unsaved-edits';
 export * from './screens/while-shown';
 export * from './storage-service';
 export * from './timers/spin-loader';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { FleetDashboardService, NotificationsService, SimRenewalService } from '@app/cloud';
 import { AppToolbarComponent, CustomSwitchComponent, ModalComponent } from '@app/controls';
-import { text } from '@app/core';
+import { keepEdits, text } from '@app/core';
 import {
   DataProfile,
   type FleetRobotItem,
@@ -54,6 +54,11 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   private readonly notifications = inject(NotificationsService);
   private readonly fleet = inject(FleetDashboardService);
   private readonly plans = inject(SimRenewalService);
+
+  constructor() {
+    super();
+    keepEdits(() => this.CanApply());
+  }
 
   /** Nothing is stored for the robot yet. */
   private get IsAdding(): boolean {

@@ -7,7 +7,7 @@ import {
   type RobotOperation,
 } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
-import { type BusDialog, type BusMessage, isOnline, text, Unanswered } from '@app/core';
+import { type BusDialog, type BusMessage, isOnline, keepEdits, text, Unanswered } from '@app/core';
 import {
   type ConfigData,
   DateTimeUtils,
@@ -46,6 +46,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
 
   constructor() {
     super();
+    keepEdits(() => this.wouldLoseEdits);
     // Not in `ngOnDestroy`: the page of the schedule covers this one and works on the same document.
     inject(DestroyRef).onDestroy(() => {
       this.stopTransfer();
@@ -315,6 +316,13 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   private get hasEdits(): boolean {
     const toSave = checkBeforeSave(this.configData!, this.RobotName, this.configurationHandler!);
     return 'because' in toSave || this.changesOf(toSave).length > 0;
+  }
+
+  /** The same without a rule applied: nobody is about to save. */
+  private get wouldLoseEdits(): boolean {
+    if (!this.ConfigSet) return false;
+    const document = this.configurationHandler!.GetConfig(this.configData!);
+    return this.RobotName.isEdited || !document || this.changesOf(document).length > 0;
   }
 
   /** What has been taken back since it was sent is a change, too, when the robot may have got it. */

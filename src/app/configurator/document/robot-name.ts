@@ -25,6 +25,10 @@ export class RobotNameField implements FormField {
   ];
   private taken = '';
 
+  get isEdited(): boolean {
+    return this.Data !== this.taken;
+  }
+
   /** A robot without a name goes by its serial number. */
   follow(infos: ConfigInfos, serial: string): void {
     infos.RobotName ||= serial;
@@ -36,7 +40,7 @@ export class RobotNameField implements FormField {
   takeOver(infos: ConfigInfos): boolean {
     FormUtils.checkForError(this);
     if (this.Error) return false;
-    if (this.Data !== this.taken) {
+    if (this.isEdited) {
       this.taken = this.Data;
       infos.RobotName = this.Data.trim();
     }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angul
 import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
 import {
+  keepEdits,
   keepWaiting,
   NetworkDown,
   TranslationDirective,
@@ -68,6 +69,11 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
 
   UnlockNewPasswordEntries = false;
   CanSubmit = false;
+
+  constructor() {
+    super();
+    keepEdits(() => !!this.CurrentPassword.Data);
+  }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();

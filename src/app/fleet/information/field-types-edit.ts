@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { FieldTypesService } from '@app/cloud';
 import { AppToolbarComponent, ModalComponent } from '@app/controls';
-import { text } from '@app/core';
+import { keepEdits, text } from '@app/core';
 import { ModalKey } from '@app/model';
 import { TapDirective } from '@app/platform';
 
@@ -88,6 +88,11 @@ export class FieldTypesEditComponent extends ModalComponent<Context, SelectedFie
   protected isSaving = false;
   private readonly AllFieldTypesInit = JSON.stringify(this.AllFieldTypes);
   private readonly fieldTypes = inject(FieldTypesService);
+
+  constructor() {
+    super();
+    keepEdits(() => this.IsModified);
+  }
 
   get IsModified(): boolean {
     return JSON.stringify(this.AllFieldTypes) !== this.AllFieldTypesInit;
