@@ -75,6 +75,26 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   expect(broken).toEqual([]);
 });
 
+test('what another phone has stored meanwhile is replaced only with the word of the user', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page, simulator);
+  const path = 'Navigation/UserParameters';
+  await simulator.ask('setparams', { [`${path}/RobotName`]: 'Pavilion' });
+  await robotName(page).fill('Polo field');
+  await press(page, 'Send to the robot');
+  await expect(question(page)).toContainText('RobotName: Pavilion');
+  await answer(page, 'Cancel');
+  await expect(robotName(page)).toHaveValue('Polo field');
+  expect((await simulator.linkLog('setparams')).messages).toHaveLength(1);
+  await press(page, 'Send to the robot');
+  await answer(page, 'Send');
+  await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
+  await press(page, 'Configuration');
+  await expect(robotName(page)).toHaveValue('Polo field');
+});
+
 test('edits outlast a lost connection, and end with the word of the user', async ({
   page,
   simulator,

@@ -137,13 +137,18 @@ test('a no-go zone that another phone has stored meanwhile stays', async ({ page
   await button(page, 'Flower bed').waitFor();
   const [mast, bed] = (await onBoard(simulator)).GpsNoGoZones!;
   const pond = { ...mast, Id: 120, _name: 'Pond' };
-  await simulator.ask('setparams', { 'Navigation/UserParameters/GpsNoGoZones': [mast, bed, pond] });
+  const store = (GpsNoGoZones: object[]) =>
+    simulator.ask('setparams', { 'Navigation/UserParameters/GpsNoGoZones': GpsNoGoZones });
+  await store([mast, bed, pond]);
   await press(page, 'Edit GPS Object Flower bed');
   await field(page, 'GPS Zone Name').fill('rose bed');
+  // And once more while the form is open.
+  const shed = { ...pond, Id: 121, _name: 'Shed' };
+  await store([mast, bed, pond, shed]);
   await press(page, 'Save Settings');
   await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
   const { GpsNoGoZones } = await onBoard(simulator);
-  expect(GpsNoGoZones).toEqual([mast, { ...bed, _name: 'Rose bed' }, pond]);
+  expect(GpsNoGoZones).toEqual([mast, { ...bed, _name: 'Rose bed' }, pond, shed]);
 });
 
 test('what is called off, or refused, changes nothing @tablet', async ({ page, simulator }) => {

@@ -16,6 +16,9 @@ export const directLink = {
     'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
   'robot.direct.link.other.robot':
     'Another robot may have been connected meanwhile. Nothing has been sent.',
+  'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
+  'robot.direct.link.changed.meanwhile.msg':
+    'Somebody else has changed the robot since you opened its configuration. If you send yours, it takes the place of:',
   'robot.direct.link.unsent.changes':
     'The robot has never received these changes, and they have been taken back:',
   'robot.direct.link.stop.connection.title': 'Stop Connection?',

@@ -19,6 +19,9 @@ export const directLink = {
     'Le robot n’a pas renvoyé sa configuration modifiée. Les données affichées sont peut-être anciennes. Rechargez-les vous-même.',
   'robot.direct.link.other.robot':
     'Un autre robot est peut-être connecté entre-temps. Rien n’a été envoyé.',
+  'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
+  'robot.direct.link.changed.meanwhile.msg':
+    'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, elle remplacera :',
   'robot.direct.link.unsent.changes':
     'Le robot n’a jamais reçu ces modifications, qui ont été annulées :',
   'robot.direct.link.stop.connection.title': 'Mettre fin à la connexion ?',

@@ -117,6 +117,25 @@ it('saves a changed name and reads it back', async () => {
   expect(await soon(reloaded)).toBe(true);
 });
 
+it('finds what another phone has stored meanwhile, where it would be replaced', async () => {
+  await connect();
+  await soon(connecting.start());
+  const handler = ConfigurationHandler.GetInstance();
+  const edited = handler.GetConfigData();
+  JsonUtils.upsertNode(edited.Data, 'Pavilion', robotName);
+  const conflicts = async () => [...(await soon(service.othersChanges(edited))).keys()];
+  const key = 'Navigation/UserParameters/RobotName';
+  const store = (values: object) =>
+    soon(link.robotUpdateConfiguration(connecting.robot, { ...values }));
+  await store({ 'Navigation/UserParameters/NormalSpeed': 0.5 });
+  expect(await conflicts()).toEqual([]);
+  await store({ [key]: 'Boundary' });
+  expect(await conflicts()).toEqual([key]);
+  // Or this very phone, which has not heard the answer.
+  await store({ [key]: 'Pavilion' });
+  expect(await conflicts()).toEqual([]);
+});
+
 it('shows no secret, neither in what was written nor in the log', async () => {
   await connect();
   await soon(connecting.start());

@@ -7,6 +7,7 @@ import {
 } from '@app/config-model';
 import { type Family, load, save } from '@app/config-model/testing/loaded';
 import { type ConfigData, GPSZoneType, SpecialValues } from '@app/model';
+import { RobotDirectLinkService } from '@app/robot-link';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
@@ -15,7 +16,17 @@ const [north, south, goalArea, training, trainingGoal, flowerBed] = [1, 2, 100, 
 let handler: ConfigurationHandler;
 let config: ConfigData;
 const begin = (family: Family = 'Vantile') => ({ handler, config } = load(family));
-beforeEach(() => begin());
+/** What another phone stores while the form is filled in. */
+let meanwhile = () => {};
+beforeEach(() => {
+  begin();
+  meanwhile = () => {};
+  const service = TestBed.inject(RobotDirectLinkService);
+  vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
+    meanwhile();
+    done?.(true);
+  });
+});
 
 const stored = () => userParameters(save(handler).Data);
 
@@ -51,9 +62,9 @@ function open(type?: GPSZoneType, id?: number) {
       }[form.GPSItem!.type!];
       tie(areas.find(({ data }) => data.ParcelId === id)!);
     },
-    save() {
-      form.onSaveSettings();
-      return saved[0]?.data as AnyGPSObject | undefined;
+    async save() {
+      await form.onSaveSettings();
+      return saved.at(-1)?.data as AnyGPSObject | undefined;
     },
   };
 }
@@ -70,14 +81,14 @@ it('changes nothing that was not saved', () => {
   expect(handler.hasGpsZone(goalArea, GPSDZ_WIRE, config)).toBe(record);
 });
 
-it('adds a zone that its neighbours know, once', () => {
+it('adds a zone that its neighbours know, once', async () => {
   const before = stored();
   const editor = open();
   editor.choose(GPSDZ_NO_WIRE);
   expect(editor.form.onEnableSaveSettings()).toBe(false);
   editor.name('practice green');
   editor.tieTo(south);
-  const zone = editor.save()!;
+  const zone = (await editor.save())!;
   expect(zone).toMatchObject({
     ParcelId: 105,
     _name: 'Practice green',
@@ -88,7 +99,7 @@ it('adds a zone that its neighbours know, once', () => {
 
   const again = open(GPSDZ_NO_WIRE, 105);
   again.tieTo(north);
-  again.save();
+  await again.save();
   const after = stored();
   expect(after.GpsDefinedZones?.slice(0, -1)).toEqual(before.GpsDefinedZones);
   expect(after.Parcels?.map(({ NeighborsParcelsId }) => NeighborsParcelsId?.includes(105))).toEqual(
@@ -98,10 +109,23 @@ it('adds a zone that its neighbours know, once', () => {
   expect(entries).toHaveLength(1);
 });
 
-it('keeps the share of a zone that is tied to another area', () => {
+it('gives a new zone a number of its own, also when another phone has stored one, and keeps it', async () => {
+  const editor = open();
+  editor.choose(GPSNOGOZ);
+  editor.name('Pond');
+  const theirs = { Id: 105, _name: 'Bunker', Coordinates: [] } as never;
+  meanwhile = () => config.GPSDNoGoZones.push(theirs);
+  expect(await editor.save()).toMatchObject({ Id: 106 });
+  // Again after an answer that was lost on the way.
+  meanwhile = () => {};
+  expect(await editor.save()).toMatchObject({ Id: 106 });
+  expect(config.GPSDNoGoZones.slice(-2).map(({ _name }) => _name)).toEqual(['Bunker', 'Pond']);
+});
+
+it('keeps the share of a zone that is tied to another area', async () => {
   const editor = open(GPSDZ_WIRE, goalArea);
   editor.tieTo(south);
-  expect(editor.save()).toMatchObject({ ParentParcelId: south, Percentage: 10 });
+  expect(await editor.save()).toMatchObject({ ParentParcelId: south, Percentage: 10 });
 });
 
 it.each([
@@ -110,13 +134,13 @@ it.each([
   ['a wired zone', GPSDZ_WIRE, goalArea, GPSDZ_NO_WIRE, south],
   ['a wired zone', GPSDZ_WIRE, goalArea, GPSNOGOZ, null],
   ['a no-go zone', GPSNOGOZ, flowerBed, GPSDZ_WIRE, north],
-])('leaves nothing behind of %s (%s %i) that becomes %s', (_, type, id, kind, area) => {
+])('leaves nothing behind of %s (%s %i) that becomes %s', async (_, type, id, kind, area) => {
   const old = { ...handler.hasGpsZone(id, type, config) } as AnyGPSObject;
   const week = config.Schedule.ParcelSchedules.find(({ ParcelId }) => ParcelId === id);
   const editor = open(type, id);
   editor.choose(kind);
   if (area) editor.tieTo(area);
-  const now = editor.save()!;
+  const now = (await editor.save())!;
   expect(handler.getGpsType(now)).toBe(kind);
   expect(now).toMatchObject({ _name: old._name, Coordinates: old.Coordinates });
   const { GpsDefinedZones, GpsNoGoZones, Schedule } = stored();
@@ -169,23 +193,23 @@ it('checks names by their kind', () => {
   ]);
 });
 
-it('connects a new path with the area that it starts from', () => {
+it('connects a new path with the area that it starts from', async () => {
   const editor = open();
   editor.choose(GPSDEFINEDPATH);
   editor.name('to the shed');
   const { WiredParcels } = editor.form['choices'];
   editor.form.onSetWireParcelId(WiredParcels.find(({ data }) => data.ParcelId === south)!);
   const path = { Id: 2, Name: 'To the shed', FromIds: [south] };
-  expect(editor.save()).toMatchObject(path);
+  expect(await editor.save()).toMatchObject(path);
   // Again after an answer that was lost on the way.
-  expect(editor.save()).toMatchObject(path);
+  expect(await editor.save()).toMatchObject(path);
   expect(stored().DefinedPaths).toHaveLength(2);
 });
 
-it('gives objects of a collector no cutting height', () => {
+it('gives objects of a collector no cutting height', async () => {
   begin('Retrivo');
   const editor = open();
   editor.choose(GPSNOGOZ);
   editor.name('Bunker');
-  expect(editor.save()).toMatchObject({ CuttingHeight: 0 });
+  expect(await editor.save()).toMatchObject({ CuttingHeight: 0 });
 });

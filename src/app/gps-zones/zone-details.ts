@@ -3,6 +3,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   EventEmitter,
+  inject,
   Input,
   Output,
   ViewChild,
@@ -45,7 +46,9 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
+import { RobotDirectLinkService } from '@app/robot-link';
 import { type Choice, choicesFor } from './choices';
+import { questions } from './list-questions';
 import { pictureOf } from './look';
 import { storeObject } from './store-object';
 
@@ -116,6 +119,10 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   protected readonly pictureOf = pictureOf;
   protected readonly pathValues = ['Width', 'MaxSpeed'] as const;
   private original: GPSZoneItem | null = null;
+  /** The name under which a new object may have reached the robot, although nobody has heard of it. */
+  private sentAs?: string;
+  private hasEnded = false;
+  private readonly service = inject(RobotDirectLinkService);
   private readonly handler = ConfigurationHandler.GetInstance();
   @ViewChild(CustomStepperComponent) private readonly stepper!: CustomStepperComponent;
 
@@ -148,6 +155,11 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
       this.name.Data = this.record.Name ?? this.record._name ?? '';
     }
     this.setContent();
+  }
+
+  override ngOnDestroy(): void {
+    this.hasEnded = true;
+    super.ngOnDestroy();
   }
 
   private setContent(): void {
@@ -256,13 +268,31 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     return !needsParent || !!choices.SelectedParent;
   }
 
-  onSaveSettings(): void {
+  async onSaveSettings(): Promise<void> {
     const { GPSItem: item, original, choices } = this;
     if (!item?.data || !this.onEnableSaveSettings()) return;
     this.onValidateZoneName();
+    // Whole lists are sent, and filling this in takes its time: what others have stored meanwhile has to stay.
+    const isReloaded = await new Promise((resolve) => this.service.reloadConfiguration(resolve));
+    if (this.hasEnded || !this.handler.IsPrepared) return;
+    if (!isReloaded) return this.toast.Error(questions.unanswered().message!);
+    if (!original && !this.isPath) this.number(item.type!);
     const { ParcelId } = choices.SelectedWiredParcel.data;
     const from = ParcelId === -1 ? undefined : ParcelId;
     this.Close.emit(storeObject(this.handler, item, original, from));
+  }
+
+  /** Another phone may have given the number of a new zone to one of its own. */
+  private number(kind: GPSZoneType): void {
+    const { handler, record } = this;
+    const key = kind === GPSNOGOZ ? 'Id' : 'ParcelId';
+    const stored: AnyGPSObject | undefined = handler.hasGpsZone(
+      record[key]!,
+      kind,
+      handler.GetConfigData(),
+    );
+    if (!stored || stored._name !== this.sentAs) record[key] = handler.GetNextGpsZoneId();
+    this.sentAs = record._name;
   }
 
   setIconActions(action: ToolbarActions): void {

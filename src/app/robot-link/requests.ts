@@ -86,15 +86,16 @@ export abstract class MqttRobotBaseService {
     robot: Optional<FleetRobotItem>,
     refresh = true,
   ): Observable<Record<string, unknown> | null> {
-    const isKnown = robot && robot.RobotType !== RobotType.Unknown;
-    const Paths = isKnown ? RobotUtils.GetConfigurationPaths(robot.RobotType) : null;
-    if (!robot || !Paths?.length) return of(null);
-    const request = {
-      requestTopic: RobotMqttTopic.robotGetConfigurationTopic,
-      requestBody: { Paths },
-      gzip: robot.HasGzip,
-    };
-    return this.request(request, refresh).pipe(map(recordOrNull));
+    const request = configurationRequest(robot);
+    return request ? this.request(request, refresh).pipe(map(recordOrNull)) : of(null);
+  }
+
+  /** The same, for who asks alone: nobody else hears of it. */
+  async robotConfigurationNow(
+    robot: Optional<FleetRobotItem>,
+  ): Promise<Record<string, unknown> | null> {
+    const request = configurationRequest(robot);
+    return request && recordOrNull(await this.askSafely(request, 15_000));
   }
 
   async robotUpdateConfiguration(
@@ -209,4 +210,12 @@ export abstract class MqttRobotBaseService {
   private number(requestTopic: RobotMqttTopic): Observable<number | null> {
     return this.subscribe({ requestTopic }).pipe(map(numberOrNull));
   }
+}
+
+function configurationRequest(robot: Optional<FleetRobotItem>): MqttRequest | null {
+  const isKnown = robot && robot.RobotType !== RobotType.Unknown;
+  const Paths = isKnown ? RobotUtils.GetConfigurationPaths(robot.RobotType) : null;
+  if (!robot || !Paths?.length) return null;
+  const requestTopic = RobotMqttTopic.robotGetConfigurationTopic;
+  return { requestTopic, requestBody: { Paths }, gzip: robot.HasGzip };
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { ApplicationContext, text, ToastsService } from '@app/core';
-import { ConfigurationHandler } from '@app/config-model';
+import { ApplicationContext, DialogService, text, ToastsService } from '@app/core';
+import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
 import { type ConfigData, Severity, ToastMessage } from '@app/model';
 import { RobotDirectLinkService, type SaveResult } from './transfer';
 
@@ -13,18 +13,46 @@ interface Telling {
   tellBroken: (failure: string) => Promise<unknown>;
 }
 
+const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
+
 /** Sends a configuration to the robot and tells the user how that went. */
 @Injectable({ providedIn: 'root' })
 export class ConfigurationSending {
   private readonly service = inject(RobotDirectLinkService);
   private readonly context = inject(ApplicationContext);
+  private readonly dialogs = inject(DialogService);
   private readonly toasts = inject(ToastsService);
 
   /** For who shows all edits and asks before they are lost: what the robot doesn't take stays as it is. */
   async send(config: ConfigData): Promise<SaveResult> {
-    const result = await this.save(config);
+    const result = await this.save(config, () => this.mayReplaceOthers(config));
     this.tellResult(result);
     return result;
+  }
+
+  /** Somebody beside the robot, or its maker, may have changed it while this was edited. */
+  private async mayReplaceOthers(config: ConfigData): Promise<boolean> {
+    const caption = 'configurator.messages.downloading.configuration.robot';
+    this.context.IsBusy.next(text(caption, "Downloading Robot's Configuration"));
+    const changes = await this.service.othersChanges(config);
+    if (!changes.size) return true;
+    this.context.IsBusy.next(false);
+    const lines = [...changes].map(([key, { node }]) => {
+      const name = key.slice(key.lastIndexOf('/') + 1);
+      return `\n • ${ConfigurationShared.GetConfigElementInfo(name, node, config)}`;
+    });
+    const send = text('global.messages.modal.buttons.send', 'Send');
+    const question = text(
+      'robot.direct.link.changed.meanwhile.msg',
+      'Somebody else has changed the robot since you opened its configuration. If you send yours, it takes the place of:',
+    );
+    const answer = await this.dialogs.askAnyway({
+      title: text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile'),
+      message: `${question}\n${lines.join('')}`,
+      actions: [send, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      cancelable: true,
+    });
+    return answer === send;
   }
 
   /**
@@ -45,7 +73,7 @@ export class ConfigurationSending {
         handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
       if (config) return this.save(config);
       await tellBroken(failure);
-      return { OK: null, KO: null, TOAST: null };
+      return nothingSent;
     };
     let result = await attempt();
     if (result.KO && (await mend?.(result.KO))) result = await attempt();
@@ -55,8 +83,12 @@ export class ConfigurationSending {
     return result;
   }
 
-  private async save(config: ConfigData): Promise<SaveResult> {
+  private async save(
+    config: ConfigData,
+    isAllowed = () => Promise.resolve(true),
+  ): Promise<SaveResult> {
     try {
+      if (!(await isAllowed())) return nothingSent;
       return await this.service.saveConfiguration(config);
     } catch (error) {
       return { OK: null, KO: error instanceof Error ? error.message : `${error}`, TOAST: null };

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { filter, Subject, Subscription } from 'rxjs';
 import {
-  type ConfigData,
+  ConfigData,
+  type DocumentTree,
   GpsQuality,
   GPSZoneType,
   JsonUtils,
@@ -11,7 +12,12 @@ import {
   ToastMessage,
 } from '@app/model';
 import { ApplicationContext, Logger, text } from '@app/core';
-import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import {
+  type ConfigurationChanges,
+  ConfigurationHandler,
+  ConfigurationShared,
+  type GPSZoneItem,
+} from '@app/config-model';
 import {
   type DiscoveryHistory,
   emptyDiscoveryHistory,
@@ -157,6 +163,23 @@ export class RobotDirectLinkService {
 
   // The configuration
 
+  /**
+   * What somebody else has stored on the robot since this was read, and would lose when this is sent: whole lists are.
+   * By the robot's own keys; fails when the robot doesn't answer.
+   */
+  async othersChanges({ InitialData, Data }: ConfigData): Promise<ConfigurationChanges> {
+    const robot = ConfigurationHandler.GetInstance().GetRobot();
+    const mine = changesBetween(InitialData, Data);
+    if (!mine.size) return mine;
+    this.connectedRobot.mustBe(robot?.SerialNumber);
+    const values = await this.link.robotConfigurationNow(robot);
+    const { Data: present } = ConfigurationShared.LocalConfigFormatter(values, new ConfigData());
+    const theirs = changesBetween(InitialData, present);
+    // Of an earlier sending whose answer was lost, the robot may have all.
+    const missing = changesBetween(present, Data);
+    return new Map([...theirs].filter(([key]) => mine.has(key) && missing.has(key)));
+  }
+
   /** Sends what differs from the configuration as it was read. Who calls it ends the busy state. */
   async saveConfiguration(config: ConfigData | null | undefined): Promise<SaveResult> {
     if (!config) {
@@ -164,11 +187,7 @@ export class RobotDirectLinkService {
     }
     const configuration = ConfigurationHandler.GetInstance();
     const robot = configuration.GetRobot();
-    const changes = configuration.BuildConfigurationChanges(
-      config.InitialData,
-      config.Data,
-      robot?.RobotType ?? RobotType.Unknown,
-    );
+    const changes = changesBetween(config.InitialData, config.Data);
     if (!changes.size) return { OK: null, KO: null, TOAST: nothingToSave() };
 
     const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
@@ -232,6 +251,12 @@ export class RobotDirectLinkService {
   get IsReloading(): boolean {
     return this.reloads.size > 0;
   }
+}
+
+function changesBetween(before: DocumentTree, after: DocumentTree): ConfigurationChanges {
+  const configuration = ConfigurationHandler.GetInstance();
+  const type = configuration.GetRobot()?.RobotType ?? RobotType.Unknown;
+  return configuration.BuildConfigurationChanges(before, after, type);
 }
 
 /** The robot names a zone by its kind and its id, as in "GpsNoGoZone/7". */
