@@ -51,7 +51,7 @@ const wantsPopup = ({ DisplayType }: NotificationItem) =>
   selector: 'notifications-center',
   imports: [IonContent, IonRefresher, IonRefresherContent, TapDirective],
   templateUrl: './center.html',
-  styleUrl: './center.scss',
+  styleUrls: ['../../controls/pane.scss', './center.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class NotificationsCenterComponent extends NsBaseComponent {

@@ -20,7 +20,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
   selector: 'alarms-list',
   imports: [DateTimeComponent, TapDirective],
   templateUrl: './alarms-list.html',
-  styleUrl: './alarms-list.scss',
+  styleUrls: ['../../controls/pane.scss', './alarms-list.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class AlarmsListComponent extends NsBaseComponent {

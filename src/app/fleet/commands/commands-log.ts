@@ -20,7 +20,7 @@ import { type RobotActionLogEntry, type ShownAction, toShownAction } from './las
     TapDirective,
   ],
   templateUrl: './commands-log.html',
-  styleUrl: './commands-log.scss',
+  styleUrls: ['../../controls/pane.scss', './commands-log.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotItem }> {
