@@ -64,14 +64,14 @@ export class CycleDrawing {
     const positions = path.Positions ?? [];
     if (!positions.length) return;
     const fixes = positions.filter(hasFix);
-    this.points = fixes.map(placeOf);
+    const points = (this.points = fixes.map(placeOf));
     if (fixes.length) {
       const [first, last] = [fixes[0], fixes[fixes.length - 1]];
       this.setPin('start', first, first.DateTime, text('global.messages.start', 'Start'));
       this.setPin('end', last, last.DateTime, text('global.messages.end', 'End'));
     }
     this.drawAlarm((path.Alarms ?? []).filter(CycleAlarm.FilterAlarm));
-    this.runs = cycleRuns(fixes).flatMap(
+    this.runs = cycleRuns(fixes, points).flatMap(
       ({ status, points }) =>
         this.map.SetPolyline('cycle', points, 3, 20, colorOf(status), status) ?? [],
     );
@@ -121,12 +121,12 @@ export class CycleDrawing {
     snippet?: string,
   ): void {
     const { map, pins, dates } = this;
-    const when = this.dateText(date);
+    const when = () => this.dateText(date);
     const marker = map.CreateMarker({
       kind: kinds[name],
       id: `cycle${name}`,
       position: placeOf(place),
-      title: snippet === undefined ? title : `${title}: ${when}`,
+      title: snippet === undefined ? title : `${title}: ${when()}`,
       snippet: snippet ?? when,
       icon: pictures[name],
     });
@@ -147,27 +147,29 @@ export const hasFix = ({ Latitude, Longitude }: CyclePosition) => isFix(Latitude
  * The path cut where the state changes. The way between two positions belongs to the state at its end, which the robot
  * was in by then. All of them have a fix.
  */
-export function cycleRuns(positions: readonly CyclePosition[]): CycleRun[] {
+export function cycleRuns(
+  positions: readonly CyclePosition[],
+  places = positions.map(placeOf),
+): CycleRun[] {
   const runs: CycleRun[] = [];
+  let run: CycleRun | undefined;
   let before: LatLng | undefined;
-  for (const position of positions) {
-    const { Status } = position;
-    if (typeof Status !== 'string') continue;
-    const place = placeOf(position);
-    const run = runs[runs.length - 1];
+  positions.forEach(({ Status }, index) => {
+    if (typeof Status !== 'string') return;
+    const place = places[index];
     if (run && isSame(run.status, Status)) run.points.push(place);
-    else if (before) runs.push({ status: Status, points: [before, place] });
+    else if (before) runs.push((run = { status: Status, points: [before, place] }));
     before = place;
-  }
+  });
   return runs;
 }
 
-const isSame = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
+const isSame = (a: string, b: string) => a === b || a.toLowerCase() === b.toLowerCase();
 
-function colorOf(status: string): string {
-  const color = CyclesStatus.Colors.find(({ Status }) => isSame(Status, status))?.Color;
-  return color?.toLowerCase() ?? '#000000';
-}
+const colors = new Map(
+  CyclesStatus.Colors.map(({ Status, Color }) => [Status.toLowerCase(), Color.toLowerCase()]),
+);
+const colorOf = (status: string) => colors.get(status.toLowerCase()) ?? '#000000';
 
 /** A line for each alarm: what it was, and what the robot was doing. */
 export function alarmText(alarms: readonly CycleAlarm[]): string {

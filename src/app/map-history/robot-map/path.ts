@@ -53,7 +53,7 @@ export class PathDrawing {
     { Latitude: lat, Longitude: lng, Date }: NavigationPosition,
   ): MapMarker | null {
     const { map } = this;
-    const snippet = this.dateText(Date);
+    const snippet = () => this.dateText(Date);
     const position = { lat, lng };
     return map.AddMarkerToMap(
       map.CreateMarker({ kind, id: `nav${kind}`, position, title, snippet, color }),

@@ -9,24 +9,18 @@ import type {
 } from 'maplibre-gl';
 import { isArea, isMarker, type MapArea, type MapShape } from './shapes';
 import { Level, StrokeLayer } from './stroke-layer';
-import { strokesOf } from './strokes';
+import type { Strokes } from './strokes';
 
 const AREAS = 'areas';
 
-/**
- * Shapes that the map draws by itself, by the thousand if need be. Only what has changed is looked at again, and several
- * changes in one go are drawn together.
- */
+/** Shapes that the map draws by itself, by the thousand if need be. Several changes in one go are drawn together. */
 export class Features {
-  /** What stands on each level, in the order in which it came. */
-  private readonly levels = new Map(
-    [Level.Lines, Level.Patterns, Level.Dots].map((level) => [level, new Set<MapShape>()]),
-  );
   private readonly layer = new StrokeLayer();
-  private readonly strokes = new WeakMap<MapShape, Float32Array>();
+  /** With the level on which each stands. */
+  private readonly shapes = new Map<MapShape, Strokes>();
   private areas: MapArea[] = [];
-  /** What has to be drawn again. */
-  private readonly changed = new Set<Level | typeof AREAS>();
+  private isChanged = false;
+  private areAreasChanged = false;
 
   constructor(
     private readonly map: LibraryMap,
@@ -40,20 +34,30 @@ export class Features {
   }
 
   get all(): MapShape[] {
-    return [...this.levels.values()].flatMap((shapes) => [...shapes]);
+    return [...this.shapes.keys()];
   }
 
   add(shape: MapShape): void {
-    this.change(shape, levelOf(shape));
+    const level = this.layer.levels[levelOf(shape)];
+    this.shapes.set(shape, level);
+    level.add(shape);
+    this.noteChange(shape);
   }
 
   redraw(shape: MapShape): void {
-    const isThere = [...this.levels.values()].some((shapes) => shapes.has(shape));
-    if (isThere) this.change(shape, levelOf(shape));
+    const level = this.shapes.get(shape);
+    if (!level) return;
+    if (level === this.layer.levels[levelOf(shape)]) level.change(shape);
+    else {
+      this.remove(shape);
+      this.add(shape);
+    }
+    this.noteChange(shape);
   }
 
   remove(shape: MapShape): void {
-    this.change(shape, null);
+    this.shapes.get(shape)?.remove(shape);
+    if (this.shapes.delete(shape)) this.noteChange(shape);
   }
 
   /** The uppermost one that wants taps. */
@@ -67,41 +71,20 @@ export class Features {
     );
   }
 
-  private change(shape: MapShape, now: Level | null): void {
-    const { changed, levels, strokes } = this;
-    if (!changed.size) this.zone.runOutsideAngular(() => queueMicrotask(() => this.draw()));
-    strokes.delete(shape);
-    for (const [level, shapes] of levels) {
-      if (level === now) shapes.add(shape);
-      else if (!shapes.delete(shape)) continue;
-      changed.add(level);
-    }
-    if (isArea(shape)) changed.add(AREAS);
+  private noteChange(shape: MapShape): void {
+    this.areAreasChanged ||= isArea(shape);
+    if (this.isChanged) return;
+    this.isChanged = true;
+    this.zone.runOutsideAngular(() => queueMicrotask(() => this.draw()));
   }
 
   private draw(): void {
-    const { map, changed, layer } = this;
+    const { map, layer } = this;
     // The map may have ended meanwhile, or waits for the graphics card.
     if (!map.style?.getLayer(layer.id)) return;
-    const news = [...changed];
-    changed.clear();
-    for (const what of news) {
-      if (what === AREAS) this.drawAreas();
-      else this.drawLevel(what);
-    }
+    if (this.areAreasChanged) this.drawAreas();
+    this.isChanged = this.areAreasChanged = false;
     map.triggerRepaint();
-  }
-
-  private drawLevel(level: Level): void {
-    const { levels, strokes, layer } = this;
-    const shown = [...levels.get(level)!]
-      .filter(({ visible }) => visible !== false)
-      .sort((a, b) => (a.zIndex ?? 0) - (b.zIndex ?? 0));
-    for (const shape of shown) if (!strokes.has(shape)) strokes.set(shape, strokesOf(shape));
-    layer.show(
-      level,
-      shown.map((shape) => strokes.get(shape)!),
-    );
   }
 
   private drawAreas(): void {

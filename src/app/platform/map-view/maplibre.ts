@@ -97,8 +97,9 @@ export class LibreView implements OpenedMap {
   ) {
     this.map = new LibraryMap({
       container,
-      center: target,
-      zoom: zoom - ZOOM_OFFSET,
+      // As everything is framed later on: by then, that code has run once and is fast.
+      bounds: [target, target],
+      fitBoundsOptions: { maxZoom: zoom - ZOOM_OFFSET, linear: true },
       bearing,
       pitch: tilt,
       maxZoom: 24,
@@ -274,8 +275,10 @@ export class LibreView implements OpenedMap {
     }
     const element = document.createElement('div');
     const image = new Image();
-    // The window stands above the picture, whose height is known only now.
-    image.onload = () => this.openWindow === shape && this.showWindow(shape);
+    // The window stands above the picture, whose height is known only then. No screen changes with it.
+    this.zone.runOutsideAngular(() => {
+      image.onload = () => this.openWindow === shape && this.showWindow(shape);
+    });
     element.append(image);
     const marker = new Marker({ element, anchor: options.anchor ?? 'bottom' });
     marker.setLngLat(options.position);
@@ -336,7 +339,7 @@ export class LibreView implements OpenedMap {
         right: [-width / 2, -middle],
         center: [0, 0],
       })
-      .setDOMContent(windowContent(title, snippet))
+      .setDOMContent(windowContent(title, typeof snippet === 'string' ? snippet : snippet()))
       .setLngLat(position)
       .addTo(this.map);
   }

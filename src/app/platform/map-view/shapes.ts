@@ -25,8 +25,8 @@ export interface MarkerOptions extends ShapeOptions {
   position: LatLng;
   /** The window of a marker shows title and snippet; a marker without title has none. */
   title?: string;
-  /** Line breaks are kept. */
-  snippet?: string;
+  /** Line breaks are kept. A function is asked when the window opens. */
+  snippet?: string | (() => string);
   /** A picture of the application; without one it is a pin. */
   icon?: string;
   /**
@@ -76,12 +76,10 @@ export function drawn<Options extends object>(
   options: Options,
   redraw: (shape: Drawn<Options>) => void,
 ): Drawn<Options> {
-  const shape: Drawn<Options> = {
-    ...options,
-    change(changes) {
-      Object.assign(shape, changes);
-      redraw(shape);
-    },
+  const change = (changes: Partial<Options>) => {
+    Object.assign(shape, changes);
+    redraw(shape);
   };
+  const shape: Drawn<Options> = Object.assign({ change }, options);
   return shape;
 }

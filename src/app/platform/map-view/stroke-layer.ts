@@ -1,5 +1,5 @@
 import type { CustomLayerInterface, CustomRenderMethodInput, Map as LibraryMap } from 'maplibre-gl';
-import { attributes, SIZE, worldX, worldY } from './strokes';
+import { attributes, SIZE, Strokes, worldX, worldY } from './strokes';
 
 const BYTES = Float32Array.BYTES_PER_ELEMENT;
 
@@ -86,44 +86,16 @@ export class StrokeLayer implements CustomLayerInterface {
   readonly id = 'strokes';
   readonly type = 'custom';
 
-  private readonly levels = [Level.Lines, Level.Patterns, Level.Dots].map(() => ({
-    parts: [] as readonly Float32Array[],
-    /** All parts behind one another, with room for more. */
-    strokes: new Float32Array(),
-    length: 0,
-    /** Up to here, the graphics card has them. */
-    known: 0,
-    buffer: null as WebGLBuffer | null,
-    layout: null as WebGLVertexArrayObject | null,
-  }));
+  /** By `Level`. */
+  readonly levels = [Level.Lines, Level.Patterns, Level.Dots].map(() => new Strokes());
+  private readonly buffers = new Map<Strokes, WebGLBuffer>();
+  private readonly layouts = new Map<Strokes, WebGLVertexArrayObject>();
   private map!: LibraryMap;
   private program!: WebGLProgram;
   private readonly uniforms: Record<
     'camera' | 'eye' | 'middle' | 'world' | 'sharpness',
     WebGLUniformLocation | null
   > = { camera: null, eye: null, middle: null, world: null, sharpness: null };
-
-  /** Later ones lie above. Most often there is one more, and those before it needn't be touched. */
-  show(at: Level, parts: readonly Float32Array[]): void {
-    const level = this.levels[at];
-    let [count, offset] = [0, 0];
-    while (count < parts.length && parts[count] === level.parts[count])
-      offset += parts[count++].length;
-    const length = parts.reduce((sum, part) => sum + part.length, 0);
-    if (length > level.strokes.length) {
-      const before = level.strokes.subarray(0, offset);
-      // What has been added to once is added to again.
-      level.strokes = new Float32Array(offset ? 2 * length : length);
-      level.strokes.set(before);
-      level.known = 0;
-    }
-    level.known = Math.min(level.known, offset);
-    for (; count < parts.length; count++) {
-      level.strokes.set(parts[count], offset);
-      offset += parts[count].length;
-    }
-    Object.assign(level, { parts, length });
-  }
 
   onAdd(map: LibraryMap, gl: WebGL2RenderingContext): void {
     this.map = map;
@@ -150,13 +122,16 @@ export class StrokeLayer implements CustomLayerInterface {
         gl.vertexAttribDivisor(place, 1);
         offset += size;
       }
-      Object.assign(level, { buffer, layout, known: 0 });
+      level.known = 0;
+      this.buffers.set(level, buffer);
+      this.layouts.set(level, layout);
     }
     gl.bindVertexArray(null);
   }
 
   render(gl: WebGL2RenderingContext, { defaultProjectionData }: CustomRenderMethodInput): void {
     const { map, program, uniforms } = this;
+    for (const level of this.levels) level.write();
     const levels = this.levels.filter(({ length }) => length);
     if (!levels.length) return;
     const center = map.getCenter();
@@ -171,14 +146,14 @@ export class StrokeLayer implements CustomLayerInterface {
     gl.uniform1f(uniforms.world, 512 * 2 ** map.getZoom());
     gl.uniform1f(uniforms.sharpness, sharpness);
     for (const level of levels) {
-      const { strokes, length, known, buffer, layout } = level;
+      const { numbers, length, known } = level;
       if (known < length) {
-        gl.bindBuffer(gl.ARRAY_BUFFER, buffer);
-        if (!known) gl.bufferData(gl.ARRAY_BUFFER, strokes, gl.DYNAMIC_DRAW);
-        else gl.bufferSubData(gl.ARRAY_BUFFER, known * BYTES, strokes, known, length - known);
+        gl.bindBuffer(gl.ARRAY_BUFFER, this.buffers.get(level)!);
+        if (!known) gl.bufferData(gl.ARRAY_BUFFER, numbers, gl.DYNAMIC_DRAW);
+        else gl.bufferSubData(gl.ARRAY_BUFFER, known * BYTES, numbers, known, length - known);
         level.known = length;
       }
-      gl.bindVertexArray(layout);
+      gl.bindVertexArray(this.layouts.get(level)!);
       gl.drawArraysInstanced(gl.TRIANGLE_STRIP, 0, 4, length / SIZE);
     }
     gl.bindVertexArray(null);

@@ -11,16 +11,9 @@ import {
   SpecialValues,
 } from '@app/model';
 import { colorScale } from '@app/model/color-scale';
-import type {
-  LatLng,
-  LineOptions,
-  MapLine,
-  MapMarker,
-  MapView,
-  MarkerOptions,
-} from '@app/platform';
+import type { LatLng, MapLine, MapMarker, MapView, MarkerOptions } from '@app/platform';
 import { type CapturedPoint, CaptureMode } from '@app/robot-link';
-import { type Bounds, isSamePlace, type Pose, toLatLng } from './ring';
+import { type Bounds, type Pose, toLatLng } from './ring';
 import { Warnings } from './warnings';
 
 export const MAPCOLOR = {
@@ -48,6 +41,9 @@ export class CaptureMap {
   private view: MapView | null = null;
   private robot: MapMarker | null = null;
   private ghost: MapLine | null = null;
+  /** As they are drawn. */
+  private points: readonly CapturedPoint[] = [];
+  private selected: readonly CapturedPoint[] = [];
   private readonly dots: MapMarker[] = [];
   /** From each point to the next one. */
   private readonly course: MapLine[] = [];
@@ -70,6 +66,7 @@ export class CaptureMap {
   clear(): void {
     this.map.ClearMap();
     this.view = this.robot = this.ghost = null;
+    this.points = this.selected = [];
     this.dots.length = this.course.length = 0;
   }
 
@@ -166,46 +163,48 @@ export class CaptureMap {
     }
     const points = [from, robot.position];
     const color = navigation(isAuto);
+    const userData = { id: 'ghost-to-nav', shape: MapShapeType.POLYLINE };
     if (this.ghost) this.ghost.change({ points, color });
-    else this.ghost = this.addLine('ghost-to-nav', { points, color, pattern: 'dotted' });
-  }
-
-  private addLine(
-    id: string,
-    look: Pick<LineOptions, 'points' | 'color' | 'pattern'>,
-  ): MapLine | null {
-    const userData = { id, shape: MapShapeType.POLYLINE };
-    return this.map.AddShapePolyline({ ...look, width: 2, userData });
+    else
+      this.ghost = this.map.AddShapePolyline({
+        ...{ points, color, pattern: 'dotted', width: 2, userData },
+      });
   }
 
   // The points
 
+  /** Most often there is one more, and those before it are left alone: they may be thousands. */
   showPoints(
     points: readonly CapturedPoint[],
     isClosed: boolean,
     selected: ReadonlySet<CapturedPoint>,
   ): void {
     const { dots, course, map } = this;
-    for (const dot of dots.splice(points.length)) map.RemoveMarker(dot);
-    points.forEach((point, index) => {
-      const { lat, lng, mode } = point;
-      const color = selected.has(point) ? MAPCOLOR.SELECTED : navigation(mode === CaptureMode.AUTO);
-      const look = { position: { lat, lng }, dot: color };
-      const dot = dots[index];
-      if (!dot) this.addDot(index, look);
-      else if (dot.dot !== color || !isSamePlace(dot.position, point)) dot.change(look);
-    });
+    let kept = 0;
+    while (kept < points.length && points[kept] === this.points[kept]) kept++;
+    const recolored = [...this.selected, ...selected].map((point) => points.indexOf(point));
+    this.points = points;
+    this.selected = [...selected];
 
-    const ends = isClosed ? [...points.slice(1), points[0]] : points.slice(1);
-    for (const line of course.splice(ends.length)) map.removeShapePolyline(line);
-    ends.forEach((end, index) => {
-      const way = [points[index], end];
-      const line = course[index];
-      if (line?.points[0] === way[0] && line.points[1] === end) return;
-      if (line) return line.change({ points: way });
-      const added = this.addLine(`course-${index}`, { points: way, color: MAPCOLOR.DISCOVERY });
-      if (added) course.push(added);
-    });
+    for (const dot of dots.splice(points.length)) map.RemoveMarker(dot);
+    const showDot = (index: number) => {
+      const { lat, lng, mode } = points[index];
+      const isSelected = selected.has(points[index]);
+      const dot = isSelected ? MAPCOLOR.SELECTED : navigation(mode === CaptureMode.AUTO);
+      const look = { position: { lat, lng }, dot };
+      if (dots[index]) dots[index].change(look);
+      else this.addDot(index, look);
+    };
+    for (const index of recolored) if (index >= 0 && index < kept) showDot(index);
+    for (let index = kept; index < points.length; index++) showDot(index);
+
+    const ways = isClosed ? points.length : Math.max(points.length - 1, 0);
+    for (const line of course.splice(ways)) map.RemoveShape(line);
+    for (let index = Math.max(kept - 1, 0); index < ways; index++) {
+      const way = [points[index], points[(index + 1) % points.length]];
+      if (course[index]) course[index].change({ points: way });
+      else this.addWay(index, way);
+    }
   }
 
   private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot'>): void {
@@ -214,6 +213,11 @@ export class CaptureMap {
       ...([true, this.isDraggable, true] as const),
     );
     if (marker) this.dots.push(marker);
+  }
+
+  private addWay(index: number, way: readonly LatLng[]): void {
+    const line = this.map.SetPolyline(`course-${index}`, way, 2, 1, MAPCOLOR.DISCOVERY);
+    if (line) this.course.push(line);
   }
 
   fit(points: readonly LatLng[]): void {

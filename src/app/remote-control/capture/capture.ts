@@ -245,16 +245,16 @@ export class Capture implements OnDestroy {
   private createVertice({ lat, lng }: LatLng, auto: boolean): void {
     // The same place twice is one point.
     if (this.points.some((point) => isSamePlace(point, { lat, lng }))) return;
-    const mode = auto ? CaptureMode.AUTO : CaptureMode.MANUAL;
-    history.addPoint(this.steps, { lat, lng, mode });
-    this.show();
+    const point = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
+    history.addPoint(this.steps, point);
+    this.show([...this.points, point]);
   }
 
   // Changing what there is
 
   /** After each change: the map follows, and the device keeps it. */
-  private show(): void {
-    this.points = history.pointsOf(this.steps);
+  private show(points = history.pointsOf(this.steps)): void {
+    this.points = points;
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
     this.showGhost();
     const wait = this.storedAt + STORE_EVERY - performance.now();
