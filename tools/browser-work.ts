@@ -11,6 +11,7 @@ export const SLOWER = 4;
 interface TraceEvent {
   name: string;
   ph: string;
+  ts: number;
   /** Time on the processor: what others do on this machine doesn't count. */
   tdur?: number;
   tts?: number;
@@ -75,11 +76,34 @@ export class MeasuredPage {
 
   /** Milliseconds of work in each frame, while `act` runs. */
   async frames(act: () => Promise<unknown>): Promise<number[]> {
+    return workPerFrame(await this.trace(act));
+  }
+
+  /** The same in two parts, before and after the end of the frame that the page marks with `performance.mark(name)`. */
+  async framesAround(name: string, act: () => Promise<unknown>): Promise<[number[], number[]]> {
+    const events = await this.trace(act);
+    const mark = events.find((event) => event.name === name);
+    if (!mark) throw new Error(`The page has not marked "${name}".`);
+    const ends = events.filter((event) => event.name === END && event.ts > mark.ts);
+    const end = Math.min(...ends.map(({ ts }) => ts));
+    const part = (isIn: (event: TraceEvent) => boolean) =>
+      workPerFrame(events.filter((event) => event.ph === 'M' || isIn(event)));
+    return [part(({ ts }) => ts <= end), part(({ ts }) => ts > end)];
+  }
+
+  /** All milliseconds of work while `act` runs. */
+  async work(act: () => Promise<unknown>): Promise<number> {
+    return sum(await this.frames(act));
+  }
+
+  private async trace(act: () => Promise<unknown>): Promise<TraceEvent[]> {
     const events: TraceEvent[] = [];
     const collect = ({ value }: { value: object[] }) => events.push(...(value as TraceEvent[]));
     this.session.on('Tracing.dataCollected', collect);
     await this.session.send('Tracing.start', {
-      traceConfig: { includedCategories: ['devtools.timeline', 'v8', 'v8.execute'] },
+      traceConfig: {
+        includedCategories: ['devtools.timeline', 'v8', 'v8.execute', 'blink.user_timing'],
+      },
     });
     await act();
     const complete = new Promise((resolve) =>
@@ -88,12 +112,7 @@ export class MeasuredPage {
     await this.session.send('Tracing.end');
     await complete;
     this.session.off('Tracing.dataCollected', collect);
-    return workPerFrame(events);
-  }
-
-  /** All milliseconds of work while `act` runs. */
-  async work(act: () => Promise<unknown>): Promise<number> {
-    return (await this.frames(act)).reduce((sum, time) => sum + time, 0);
+    return events;
   }
 
   async close(): Promise<void> {
@@ -125,6 +144,8 @@ function workPerFrame(events: TraceEvent[]): number[] {
   }
   return frames;
 }
+
+export const sum = (times: readonly number[]): number => times.reduce((all, time) => all + time, 0);
 
 /** The median of the frames that had any work. */
 export const usualFrame = (frames: readonly number[]): number => median(frames.filter(Boolean));

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { type Benchmark, median, milliseconds } from '../benchmark';
-import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
+import { MeasuredPage, SLOWER, sum, usualFrame } from '../browser-work';
 
 const ROBOT = 'VL392127';
+const CYCLES = /RobotData\/Cycles\//;
 
 /** From the first day that the calendar offers until today. */
 async function chooseAll(page: Page): Promise<void> {
@@ -20,6 +21,32 @@ async function chooseAll(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Apply' }).click();
 }
 
+/** Marks as "first day" the frame in which one was painted where its reader looks. */
+const watchForDays = `
+  const isSeen = (day) => {
+    // To ask a hidden one for its place would have it laid out.
+    if (!day.checkVisibility({ contentVisibilityAuto: true })) return false;
+    const { left, right } = day.getBoundingClientRect();
+    return left >= 0 && right <= innerWidth;
+  };
+  const look = () =>
+    requestAnimationFrame(() => {
+      const startTime = performance.now();
+      // Then it is painted.
+      setTimeout(() => {
+        const days = [...document.querySelectorAll('day-column')];
+        if (days.some(isSeen)) performance.mark('first day', { startTime });
+        else look();
+      });
+    });
+  const made = new MutationObserver(() => {
+    if (!document.querySelector('day-column')) return;
+    made.disconnect();
+    look();
+  });
+  made.observe(document.querySelector('history-graph'), { childList: true, subtree: true });
+`;
+
 export default {
   title: `three months of a robot's cycles, processor slowed ${SLOWER} times`,
   async run() {
@@ -28,21 +55,24 @@ export default {
     // Only the maker's staff may look back that far.
     await phone.signIn('staff@example.com');
     await page.locator('robot-list-item').first().waitFor();
+    // Without a day of the usual week, the first one that is painted belongs to the three months.
+    await page.route(CYCLES, (route) => route.fulfill({ json: [] }), { times: 1 });
     await page.goto(`/robot-cycles/${ROBOT}`);
-    await page.locator('day-column').nth(7).waitFor();
+    await page.getByText('No Results!').waitFor();
 
     // The answer is held back until the work of the calendar is over.
     let answer = () => {};
     const wanted = new Promise<void>((resolve) => (answer = resolve));
-    await page.route(/RobotData\/Cycles\//, async (route) => {
+    await page.route(CYCLES, async (route) => {
       const response = await route.fetch();
       await wanted;
       await route.fulfill({ response });
     });
     await chooseAll(page);
     await page.waitForTimeout(3000);
+    await page.evaluate(watchForDays);
     await phone.slow();
-    const drawn = await phone.work(async () => {
+    const [until, after] = await phone.framesAround('first day', async () => {
       answer();
       // To look for the days would be work of the page, too.
       await page.waitForTimeout(3000);
@@ -72,7 +102,15 @@ export default {
     }
     await phone.close();
     return [
-      { what: `from the answer to ${count} days`, value: milliseconds(drawn), goal: '150 ms' },
+      {
+        what: 'from the answer to the first visible day',
+        value: milliseconds(sum(until)),
+        goal: '150 ms',
+      },
+      {
+        what: `the longest frame after it, until all ${count} days are there`,
+        value: milliseconds(Math.max(...after)),
+      },
       {
         what: 'a frame of scrolling through them',
         value: milliseconds(usualFrame(scrolled)),

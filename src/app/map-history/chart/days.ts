@@ -19,9 +19,25 @@ export interface RobotCycle {
 
 const timeOf = (date: DateValue): number => DateTimeUtils.ToDateTime(date).valueOf();
 
-/** A day has 23 or 25 hours when the clocks change, and in some countries no midnight. */
-const nextMidnight = (time: number): number =>
-  DateTimeUtils.ToDateTime(time).add(1, 'day').startOf('day').valueOf();
+interface Bounds {
+  start: number;
+  end: number;
+}
+
+/**
+ * Tells the bounds of a time's day. It has 23 or 25 hours when the clocks change, and in some countries no midnight.
+ * Cycles come in order, so mostly it is the day that was asked for before: to work it out is slow.
+ */
+function calendar(): (time: number) => Bounds {
+  let day: Bounds = { start: 0, end: 0 };
+  return (time) => {
+    if (time < day.start || time >= day.end) {
+      const start = DateTimeUtils.ToDateTime(time).startOf('day');
+      day = { start: start.valueOf(), end: start.add(1, 'day').startOf('day').valueOf() };
+    }
+    return day;
+  };
+}
 
 /**
  * The days on which the cycles took place, oldest first, each with its part of them. Cycles that were over before the
@@ -37,6 +53,7 @@ export function daysOf(
   const days = new Map<number, DayData>();
   const known = new Set<number>();
   const periodsOf = periodReader();
+  const dayAround = calendar();
   const inOrder = cycles
     .filter((cycle) => {
       const isWhole = !!cycle?.CycleId && !!cycle.StartT && !!cycle.EndT;
@@ -52,9 +69,9 @@ export function daysOf(
     if (Number.isNaN(start + end) || known.has(CycleId) || end <= first) continue;
     known.add(CycleId);
     const whole = describe(cycle);
-    const parts = cutAtMidnight(start, end, periodsOf(cycle));
+    const parts = cutAtMidnight(start, end, periodsOf(cycle), dayAround);
     parts.forEach((part, index) => {
-      const midnight = DateTimeUtils.ToDateTime(part.StartN).startOf('day').valueOf();
+      const midnight = dayAround(part.StartN).start;
       let day = days.get(midnight);
       if (!day) days.set(midnight, (day = emptyDay(robot, midnight)));
       // What happened in a cycle is told on the day on which it began.
@@ -79,12 +96,17 @@ type Part = Pick<CustomCycle, 'StartN' | 'EndN' | 'SubCycles'>;
  * From midnight to midnight; what the robot was doing at midnight goes on. Nobody knows where to draw a cycle without
  * periods that lasts longer than its day.
  */
-function cutAtMidnight(start: number, end: number, periods: readonly SubCycle[]): Part[] {
+function cutAtMidnight(
+  start: number,
+  end: number,
+  periods: readonly SubCycle[],
+  dayAround: (time: number) => Bounds,
+): Part[] {
   const parts: Part[] = [];
   let StartN = start;
   let next = 0;
   for (let isLast = false; !isLast;) {
-    const midnight = nextMidnight(StartN);
+    const midnight = dayAround(StartN).end;
     if (!periods.length && end >= midnight) return [];
     isLast = end <= midnight;
     const before = periods[next - 1];

@@ -7,6 +7,8 @@ import {
   inject,
   Injector,
   input,
+  linkedSignal,
+  NgZone,
   output,
   signal,
   untracked,
@@ -23,6 +25,11 @@ import { WeekColumns } from './week-columns';
 
 const MinZoom = 1;
 const ZoomFactorStep = 2;
+
+/** Across all days, at times in hours. As SVG writes them. */
+const linesAt = (times: readonly number[]): string =>
+  times.map((time) => `M0 ${24 - time}H24`).join('');
+const count = (length: number) => Array.from({ length }, (_, index) => index);
 
 /** The days side by side, time running upward; a long press on a day opens the cycle of that time. */
 @Component({
@@ -43,23 +50,35 @@ export class HistoryGraphComponent {
   private readonly features = inject(FeaturesProfilesPipe);
   private readonly injector = inject(Injector);
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly middle = viewChild.required<ElementRef<HTMLElement>>('middle');
+  private readonly ruler = viewChild.required<ElementRef<HTMLElement>>('ruler');
   private readonly columnRow = viewChild.required<ElementRef<HTMLElement>>('columnRow');
+  private readonly closer = viewChild.required<ElementRef<HTMLButtonElement>>('closer');
+  private readonly wider = viewChild.required<ElementRef<HTMLButtonElement>>('wider');
   private readonly orientation = whileShown(
     this.platform.CurrentOrientation,
     this.platform.CurrentOrientation.value,
   );
 
   protected readonly text = text;
-  protected readonly weeks = computed(() =>
-    Array.from({ length: Math.ceil(this.days().length / 7) }, (_, week) =>
-      this.days().slice(week * 7, week * 7 + 7),
-    ),
+  /** Counted from the latest day, so that the last one fills the screen. */
+  private readonly weeks = computed(() => {
+    const days = this.days();
+    const first = days.length % 7;
+    const weeks = first ? [days.slice(0, first)] : [];
+    for (let day = first; day < days.length; day += 7) weeks.push(days.slice(day, day + 7));
+    return weeks;
+  });
+  /** The last week is drawn at once; the others have their room and come one after another. */
+  private readonly weeksComing = linkedSignal(() => Math.max(this.weeks().length - 1, 0));
+  protected readonly drawnWeeks = computed(() => this.weeks().slice(this.weeksComing()));
+  protected readonly daysComing = computed(
+    () => this.days().length - this.drawnWeeks().flat().length,
   );
   protected readonly MaxZoom = this.platform.isIOS() ? 2 : 6;
   protected readonly MinZoom = MinZoom;
-  protected readonly CurrentZoomFactor = signal(MinZoom);
-  /** No property that all days would inherit: each step would have the style of all of them computed anew. */
-  protected readonly height = computed(() => this.heightOf(1));
+  protected readonly ZoomFactorStep = ZoomFactorStep;
+  protected CurrentZoomFactor = MinZoom;
   /** They make room while a finger is on the days. */
   protected readonly hasZoomButtons = signal(true);
 
@@ -71,27 +90,16 @@ export class HistoryGraphComponent {
     return Math.min(Math.max(chosen, 3), VisibleDays);
   });
 
-  /** From one mark to the next: the more room an hour has, the more of it is named. */
-  protected readonly minutesApart = computed(() => {
-    const zoom = this.CurrentZoomFactor();
-    return zoom >= 4 ? 15 : zoom >= 2 ? 30 : 60;
-  });
-  /** A line for each hour, in texts that stay: to write and place the times anew takes half of a step of zoom. */
-  protected readonly quarters = ['00', '15', '30', '45'].map((minutes) => ({
-    minutes: Number(minutes),
-    times: Array.from({ length: 24 }, (_, index) => `${23 - index}:${minutes}`).join('\n'),
+  /** All there are: to write and place them anew would take half of a step of zoom. */
+  protected readonly marks = ['', 'quarter', 'half', 'quarter'].map((from, quarter) => ({
+    from,
+    lines: linesAt(count(25).map((hour) => hour + quarter / 4)),
+    times: count(24).map((hour) => ({
+      hour: hour + quarter / 4,
+      text: `${hour}:${quarter ? quarter * 15 : '00'}`,
+    })),
   }));
-  protected readonly hourHeight = computed(() => this.heightOf(1 / 24));
-  /** As SVG writes them. */
-  protected readonly lines = computed(() => {
-    const count = 1440 / this.minutesApart();
-    return Array.from({ length: count + 1 }, (_, index) => `M0 ${index / count}H1`).join('');
-  });
-  protected readonly lightLines = computed(() =>
-    this.CurrentZoomFactor() < 5
-      ? ''
-      : Array.from({ length: 288 }, (_, index) => `M0 ${index / 288}H1`).join(''),
-  );
+  protected readonly fineLines = linesAt(count(288).map((index) => index / 12));
 
   constructor() {
     // The latest days are in view.
@@ -103,30 +111,32 @@ export class HistoryGraphComponent {
       };
       untracked(() => afterNextRender({ write: showLatest }, { injector: this.injector }));
     });
+    const zone = inject(NgZone);
+    effect((onCleanup) => {
+      if (!this.weeksComing()) return;
+      // Angular draws what changes within a frame after it.
+      const drawNext = () => this.weeksComing.update((count) => count - 1);
+      const frame = zone.runOutsideAngular(() => requestAnimationFrame(drawNext));
+      onCleanup(() => cancelAnimationFrame(frame));
+    });
   }
 
-  private heightOf(share: number): string {
-    const factor = this.CurrentZoomFactor() * share;
-    return `calc((100cqh - var(--date-row) - var(--event-row)) * ${factor})`;
-  }
-
-  /** What was in the middle stays there. */
-  protected zoomTo(factor: number): void {
+  /** What was in the middle stays there. Writes to the elements, so nobody looks at the days. */
+  protected zoomTo(wanted: number): void {
     const { nativeElement: area } = this.scroller();
-    const heightOfDays = () => this.columnRow().nativeElement.clientHeight;
-    const room = heightOfDays() / this.CurrentZoomFactor();
-    const middle = (area.scrollTop + room / 2) / heightOfDays();
-    this.CurrentZoomFactor.set(Math.min(Math.max(factor, MinZoom), this.MaxZoom));
-    const keepMiddle = () => (area.scrollTop = middle * heightOfDays() - room / 2);
-    afterNextRender({ write: keepMiddle }, { injector: this.injector });
-  }
-
-  protected zoomIn(): void {
-    this.zoomTo(this.CurrentZoomFactor() * ZoomFactorStep);
-  }
-
-  protected zoomOut(): void {
-    this.zoomTo(this.CurrentZoomFactor() / ZoomFactorStep);
+    const { nativeElement: middle } = this.middle();
+    const factor = Math.min(Math.max(wanted, MinZoom), this.MaxZoom);
+    const half = middle.clientHeight / this.CurrentZoomFactor / 2;
+    const centre = (area.scrollTop + half) / this.CurrentZoomFactor;
+    this.CurrentZoomFactor = factor;
+    middle.style.height = `calc(var(--room) * ${factor})`;
+    const { classList: marks } = this.ruler().nativeElement;
+    marks.toggle('with-halves', factor >= 2);
+    marks.toggle('with-quarters', factor >= 4);
+    marks.toggle('with-fine', factor >= 5);
+    this.closer().nativeElement.disabled = factor === this.MaxZoom;
+    this.wider().nativeElement.disabled = factor === MinZoom;
+    area.scrollTop = centre * factor - half;
   }
 
   protected onDayTouch({ phase, x, y }: TouchPoint): void {

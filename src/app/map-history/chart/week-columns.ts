@@ -8,7 +8,7 @@ import { DayColumn } from './day-column';
   imports: [DayColumn],
   template: `
     @for (day of days(); track day.Index) {
-      <div class="day"><day-column [day]="day" /></div>
+      <day-column [day]="day" />
     }
   `,
   styles: `
@@ -19,20 +19,17 @@ import { DayColumn } from './day-column';
     }
 
     :host,
-    .day {
+    day-column {
       height: 100%;
       contain: strict;
       content-visibility: auto;
     }
 
-    .day {
-      width: var(--day);
-    }
-
+    /* With room between the days. */
     day-column {
-      width: 66%;
-      height: 100%;
-      margin: auto;
+      width: var(--day);
+      padding-inline: calc(var(--day) * 0.17);
+      background-clip: content-box;
     }
   `,
   host: { '[style.--count]': 'days().length' },

@@ -1,8 +1,10 @@
 import {
+  booleanAttribute,
   Directive,
   ElementRef,
   EventEmitter,
   inject,
+  Input,
   NgZone,
   type OnDestroy,
   output,
@@ -29,6 +31,8 @@ export class TapDirective implements OnDestroy {
   /** Takes the long press out of `appTap`, for elements where it does something else. */
   // Only an emitter knows whether somebody listens.
   @Output() readonly appHold = new EventEmitter<Event>();
+  /** Its listeners write to their elements themselves: no new look at the whole page follows. */
+  @Input({ transform: booleanAttribute }) quietly = false;
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -119,6 +123,7 @@ export class TapDirective implements OnDestroy {
 
   private act(event: Event, action: { emit(event: Event): void } = this.appTap): void {
     if (this.element.matches(':disabled, [disabled], [aria-disabled="true"]')) return;
-    this.zone.run(() => action.emit(event));
+    if (this.quietly) action.emit(event);
+    else this.zone.run(() => action.emit(event));
   }
 }
