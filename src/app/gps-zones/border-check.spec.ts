@@ -158,6 +158,11 @@ it('withdraws a question that the robot has left behind', async () => {
   sent();
   await robot.says('NoTrust');
   expect(asked()).toEqual(['Low GPS signal quality detected.']);
+  // The panel says why, which the question would cover.
+  await robot.says('Fail/12');
+  expect(asked()).toEqual([]);
+  await robot.says('NoTrust');
+  expect(asked()).toEqual(['Low GPS signal quality detected.']);
   await robot.says('FollowingBorder');
   expect(asked()).toEqual([]);
   await robot.says('UserInterruption');

@@ -271,7 +271,11 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
 
   private async onBorderCheckChange(word: string): Promise<void> {
     const failure = failureIn(word);
-    if (failure) this.BorderFailure = failure;
+    if (failure) {
+      this.BorderFailure = failure;
+      // It would cover the reason, and no answer helps any more.
+      void this.questions.withdraw();
+    }
     if (isEnd(word)) {
       if (this.isStarting) return;
       void this.questions.withdraw();
