@@ -18,7 +18,7 @@ export const directLink = {
     'Another robot may have been connected meanwhile. Nothing has been sent.',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
-    'Somebody else has changed the robot since you opened its configuration. If you send yours, it takes the place of:',
+    'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',
   'robot.direct.link.unsent.changes':
     'The robot has never received these changes, and they have been taken back:',
   'robot.direct.link.stop.connection.title': 'Stop Connection?',

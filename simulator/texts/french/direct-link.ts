@@ -21,7 +21,7 @@ export const directLink = {
     'Un autre robot est peut-être connecté entre-temps. Rien n’a été envoyé.',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
-    'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, elle remplacera :',
+    'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',
   'robot.direct.link.unsent.changes':
     'Le robot n’a jamais reçu ces modifications, qui ont été annulées :',
   'robot.direct.link.stop.connection.title': 'Mettre fin à la connexion ?',

@@ -21,7 +21,7 @@ export const directLink = {
     'Vielleicht ist inzwischen ein anderer Roboter verbunden. Es wurde nichts gesendet.',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
-    'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, ersetzt sie:',
+    'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',
   'robot.direct.link.unsent.changes':
     'Diese Änderungen hat der Roboter nie erhalten. Sie wurden zurückgenommen:',
   'robot.direct.link.stop.connection.title': 'Verbindung beenden?',

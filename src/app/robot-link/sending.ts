@@ -44,7 +44,7 @@ export class ConfigurationSending {
     const send = text('global.messages.modal.buttons.send', 'Send');
     const question = text(
       'robot.direct.link.changed.meanwhile.msg',
-      'Somebody else has changed the robot since you opened its configuration. If you send yours, it takes the place of:',
+      'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',
     );
     const answer = await this.dialogs.askAnyway({
       title: text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile'),
