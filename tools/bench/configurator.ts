@@ -50,7 +50,7 @@ export default {
     });
     await phone.signIn('owner@example.com');
     const button = page.locator('commands').getByRole('button', { name: 'Parameters' });
-    const box = page.locator('configurator-boxes .place').nth(20);
+    const box = page.locator('configurator-boxes .place').nth(5);
     // The first time it also loads the script.
     await button.click();
     await box.waitFor();

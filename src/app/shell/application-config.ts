@@ -5,6 +5,7 @@ import {
   provideAppInitializer,
   provideZoneChangeDetection,
 } from '@angular/core';
+import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
 import { ParameterHelperToken, provideMobileCore, WifiControlToken } from '@app/core';
@@ -32,6 +33,8 @@ export const applicationConfig: ApplicationConfig = {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
     { provide: ErrorHandler, useClass: CrashReports },
+    // Each that comes or goes makes the browser look at all of the page again.
+    { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
     provideCloud(),
     provideMobileCore(),
     providePages(routes),

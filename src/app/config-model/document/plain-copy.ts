@@ -47,7 +47,7 @@ const workingKeys: ReadonlySet<string> = new Set([
   'type',
 ]);
 
-const plain: CopyRules = { copied: copyReadings };
+const plain: CopyRules = { sharesBorders: true, copied: copyReadings };
 const stripped: CopyRules = {
   ...plain,
   member: (value, key) => (workingKeys.has(key as string) ? undefined : value),

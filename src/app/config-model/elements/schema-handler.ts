@@ -36,9 +36,8 @@ export class SchemaHandler {
   readonly visualElementsSorted: VisualElement[] = [];
   readonly connectionsCaches: string[] = [];
   readonly visualElementsCaches: number[] = [];
-  /** The shape of the tree in a text; its digest is the key of a stored layout. */
+  /** The shape of the tree in a text. */
   Footprint = '';
-  FootprintHash = '';
   readonly Models = new Map<string, Map<string, Position>>();
   readonly modelsCache = new Map<string, Position>();
 
@@ -97,7 +96,6 @@ export class SchemaHandler {
       ArrayUtils.Clear<unknown>(list);
     }
     this.Footprint = '';
-    this.FootprintHash = '';
   }
 
   /** Links the boxes and takes the footprint of what it links. */
@@ -144,7 +142,6 @@ export class SchemaHandler {
     }
 
     this.Footprint = entries.sort().join(';');
-    this.FootprintHash = EncodeUtils.SHA1(this.Footprint);
   }
 
   /** Neighbours list each other as children, but one line between them is enough. */
@@ -201,6 +198,11 @@ export class SchemaHandler {
   }
 
   // A diagram with boxes where somebody put them. No screen shows one today.
+
+  /** The key of a stored layout. */
+  get FootprintHash(): string {
+    return EncodeUtils.SHA1(this.Footprint);
+  }
 
   /** True when every box has a place; a list needs none. */
   PlaceElements(sortMode = false): boolean {

@@ -15,6 +15,7 @@ import { type ParcelInfo, type ParcelPeriodInfo } from './week-records';
 const daysPerWeek = 7;
 const periodsPerDay = 3;
 const endOfDay = 24 * 60;
+const times = ['StartHour', 'StartMin', 'EndHour', 'EndMin'] as const;
 
 interface Area {
   ParcelId: number;
@@ -113,10 +114,11 @@ function fixEntry(entry: ParcelSchedule): void {
 }
 
 export function CheckAndFixParcelScheduleDayPeriods(periods: SchedulePeriod[] = []): void {
-  for (const period of periods.filter(JsonUtils.isObject)) {
+  for (const period of periods) {
+    if (!JsonUtils.isObject(period)) continue;
     if (!Check.IsBoolean(period.Enabled)) period.Enabled = false;
-    for (const time of ['StartHour', 'StartMin', 'EndHour', 'EndMin'] as const) {
-      period[time] = finiteNumber(period[time]) ?? 0;
+    for (const time of times) {
+      if (!Number.isFinite(period[time])) period[time] = finiteNumber(period[time]) ?? 0;
     }
   }
 }

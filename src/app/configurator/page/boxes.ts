@@ -14,10 +14,11 @@ import type { ConfiguratorBase } from '../document/base';
 import { boxesOf, coilChannel, type ElementBox, rtkBaseBox } from './element-boxes';
 
 /**
- * More than most sites have. The boxes of a large one are made while the user comes nearer: a few with each frame, which
- * nobody notices, or more when somebody has jumped to where none are yet.
+ * More than most sites have. A larger one begins with what a screen shows, and the other boxes are made while the user
+ * comes nearer: a few with each frame, which nobody notices, or more when somebody has jumped to where none are yet.
  */
 const atOnce = 30;
+const atFirst = 10;
 const ahead = 1000;
 const oneStep = 2;
 const oneJump = 20;
@@ -40,7 +41,7 @@ export class ElementBoxes {
 
   private readonly changes = inject(ChangeDetectorRef);
   private readonly rest = viewChild<ElementRef<HTMLElement>>('rest');
-  protected limit = atOnce;
+  private made = atFirst;
 
   constructor() {
     effect((onCleanup) => {
@@ -52,7 +53,7 @@ export class ElementBoxes {
           const { isIntersecting, boundingClientRect, rootBounds } = entries.at(-1)!;
           if (!isIntersecting) return;
           const isInSight = boundingClientRect.top < rootBounds!.bottom - ahead;
-          this.limit += isInSight ? oneJump : oneStep;
+          this.made += isInSight ? oneJump : oneStep;
           // Nothing else on the page has changed.
           this.changes.detectChanges();
           // It only tells of changes, and may be near still.
@@ -64,6 +65,10 @@ export class ElementBoxes {
       observer.observe(rest);
       onCleanup(() => observer.disconnect());
     });
+  }
+
+  protected get limit(): number {
+    return this.configurator.elements.length > atOnce ? this.made : atOnce;
   }
 
   /** Made anew at each look: editors change the records in place. */

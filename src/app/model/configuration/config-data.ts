@@ -77,7 +77,7 @@ export class ConfigData {
   }
 
   SetDataAsInitialState(document?: DocumentTree | null): void {
-    this.InitialData = copyTree(document ?? this.Data) as DocumentTree;
+    this.InitialData = copyTree(document ?? this.Data, { sharesBorders: true }) as DocumentTree;
   }
 
   SetDescriptorsAsInitialState(): void {

@@ -94,6 +94,37 @@ describe('Modals', () => {
     expect(await results[0]).toBe('first');
   });
 
+  it('looks at nothing that a full screen hides, and at all of it again afterwards', async () => {
+    const look = vi.fn((_name: string) => '');
+    @Component({ template: '{{ look(name) }}', changeDetection: ChangeDetectionStrategy.Eager })
+    class Area {
+      readonly name = (inject(MODAL_CONTEXT) as { name: string }).name;
+      readonly look = look;
+      readonly modal = inject<ModalRef>(ModalRef);
+
+      constructor() {
+        close.push(() => this.modal.close());
+      }
+    }
+    const close: (() => void)[] = [];
+    const [modals, application] = [TestBed.inject(Modals), TestBed.inject(ApplicationRef)];
+    const looked = () => {
+      look.mockClear();
+      application.tick();
+      return [...new Set(look.mock.calls.flat())];
+    };
+    void modals.open(Area, { fullscreen: false, context: { name: 'below' } });
+    const opened = modals.open(Area, { fullscreen: true, context: { name: 'full' } });
+    expect(looked()).toEqual(['full']);
+    const window = modals.open(Area, { fullscreen: false, context: { name: 'window' } });
+    expect(looked()).toEqual(['full', 'window']);
+    close[2]();
+    await window;
+    close[1]();
+    await opened;
+    expect(looked()).toEqual(['below']);
+  });
+
   it('fades without another look at what has ended with the session', async () => {
     const name = vi.fn(() => 'North');
     @Component({ template: '{{ name() }}', changeDetection: ChangeDetectionStrategy.Eager })

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  type ComponentRef,
   type ElementRef,
   type Injector,
   signal,
@@ -34,6 +35,8 @@ export class ModalFrame {
 
   protected readonly fullscreen = signal(false);
   protected readonly animated = signal(false);
+  /** What it was opened for. */
+  content?: ComponentRef<unknown>;
   private back = () => {};
   protected beside = () => {};
 
@@ -46,7 +49,7 @@ export class ModalFrame {
     this.animated.set(options.animated);
     this.back = options.back;
     this.beside = options.beside;
-    this.place.createComponent(component, { injector });
+    this.content = this.place.createComponent(component, { injector });
   }
 
   /** It may come from the page itself: a field that was left and a button that was locked leave the focus to nobody. */

@@ -1,5 +1,6 @@
 import {
   ApplicationRef,
+  type ComponentRef,
   createComponent,
   inject,
   Injectable,
@@ -65,7 +66,8 @@ export class ModalRef<R = unknown> {
 }
 
 interface OpenModal {
-  element: HTMLElement;
+  frame: ComponentRef<ModalFrame>;
+  fullscreen: boolean;
   dismiss(): void;
 }
 
@@ -134,7 +136,7 @@ export class Modals {
           this.application.detachView(frame.hostView);
           modal.dismiss();
         };
-        uncover = this.cover({ element, dismiss }, back);
+        uncover = this.cover({ frame, fullscreen, dismiss }, back);
         frame.changeDetectorRef.detectChanges();
         // Whole: in the page, each of its parts would be another change for the browser.
         (document.querySelector('#application') ?? document.body).append(element);
@@ -159,17 +161,32 @@ export class Modals {
       if (index < 0) return;
       leaveLayers();
       this.modals.splice(index, 1);
-      modal.element.inert = true;
+      elementOf(modal).inert = true;
       this.freeNewest();
     };
   }
 
-  /** Only what is on top can be reached, by finger, keyboard and screen reader alike. */
+  /**
+   * Only what is on top can be reached, by finger, keyboard and screen reader alike. What a full screen hides isn't looked
+   * at for changes: somebody types above it.
+   */
   private freeNewest(): void {
+    const { modals } = this;
     const pages = document.querySelector<HTMLElement>('app-pages');
-    const elements = [pages, ...this.modals.map(({ element }) => element)];
+    const elements = [pages, ...modals.map(elementOf)];
     elements.forEach((element, index) => {
       if (element) element.inert = index < elements.length - 1;
     });
+    const contents = [
+      this.pages.onScreen?.ref,
+      ...modals.map(({ frame }) => frame.instance.content),
+    ];
+    const hiding = 1 + modals.findLastIndex(({ fullscreen }) => fullscreen);
+    contents.forEach((content, index) => {
+      if (index < hiding) content?.changeDetectorRef.detach();
+      else content?.changeDetectorRef.reattach();
+    });
   }
 }
+
+const elementOf = ({ frame }: OpenModal): HTMLElement => frame.location.nativeElement;
