@@ -4,7 +4,7 @@ import { type Cloud, type CloudOptions, startCloud } from '../simulator/cloud';
 import { median } from './benchmark';
 import { DRAWING, findChromium } from './chromium';
 
-const APPLICATION = 'dist/gallery';
+export const APPLICATION = 'dist/gallery';
 /** Times slower than this machine, as a phone that is some years old. */
 export const SLOWER = 4;
 

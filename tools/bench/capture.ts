@@ -6,6 +6,8 @@ import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
 
 const POINTS = 2000;
 const BED = 'Flower bed';
+/** The state of a robot that stands, in milliseconds. */
+const ASKED_EVERY = 3000;
 
 /** A spiral around the robot, as it is stored when the application ends. */
 function history({ latitude, longitude }: { latitude: number; longitude: number }) {
@@ -43,19 +45,19 @@ export default {
     await page.locator('.pose', { hasText: String(POINTS) }).waitFor();
 
     const points: number[] = [];
-    for (let count = 0; count < 9; count++) {
+    for (let count = 0; count < 7; count++) {
       await remote.push(0, -0.7);
       await page.waitForTimeout(700);
       await remote.lift();
       await page.waitForTimeout(1500);
       const { x, y, width, height } = (await button(page, 'Store this point').boundingBox())!;
       await phone.slow();
-      // The robot is asked for its state all the time, which is no part of a point.
-      const idle = await phone.work(() => page.waitForTimeout(1000));
+      // The robot is asked for its state all the time, which is no part of a point: once in each of the two spans.
+      const idle = await phone.work(() => page.waitForTimeout(ASKED_EVERY));
       // With what the map and the store do afterwards.
       const all = await phone.work(async () => {
         await page.mouse.click(x + width / 2, y + height / 2);
-        await page.waitForTimeout(1000);
+        await page.waitForTimeout(ASKED_EVERY);
       });
       points.push(all - idle);
       await phone.slow(1);
