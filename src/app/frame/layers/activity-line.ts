@@ -24,7 +24,9 @@ import { Component, Input } from '@angular/core';
     .line {
       --travel: 200vw;
 
+      width: var(--travel);
       background: white;
+      transform-origin: left;
       animation: sweep 750ms ease-in-out infinite;
     }
 
@@ -34,13 +36,13 @@ import { Component, Input } from '@angular/core';
       }
     }
 
+    /* Neither needs the page's own thread, which is busy just then. */
     @keyframes sweep {
       from {
-        width: 0;
+        scale: 0 1;
         translate: -50px;
       }
       to {
-        width: var(--travel);
         translate: var(--travel);
       }
     }
