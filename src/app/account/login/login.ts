@@ -18,6 +18,7 @@ import {
 import { Questions } from '@app/frame/container/questions';
 import {
   ApplicationEnvironment,
+  ClaimKeys,
   EmailUtils,
   FieldType,
   type LanguageInfo,
@@ -60,6 +61,8 @@ export class LoginComponent extends NsBaseComponent {
   DeviceFootprint = this.footprint.GetOrSetDeviceFootprint();
   userHasSelectedAnotherLanguage = false;
   RDRole = false;
+  /** What the cloud grants on the way in is for the pages that follow. */
+  protected maySeeDirectLink = false;
   version = '';
 
   protected readonly session = inject(Session);
@@ -91,6 +94,7 @@ export class LoginComponent extends NsBaseComponent {
 
     const { release, build } = AppBaseService.appInfos;
     this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
+    this.maySeeDirectLink = this.verifyClaim(ClaimKeys.CanSeeDirectLink);
     this.version = this.RDRole ? `${release} (${build})` : release;
 
     this.statusBar.hideStatusBar();

@@ -8,11 +8,12 @@ import {
   NavigationError,
   NavigationSkipped,
 } from '@angular/router';
-import { filter, firstValueFrom } from 'rxjs';
+import { delay, filter, first, firstValueFrom, takeUntil } from 'rxjs';
 import {
   AuthenticationService,
   ClaimService,
   FeaturesProfilesService,
+  FleetDashboardService,
   type LoginRequest,
   type LoginResponse,
   RobotConfigService,
@@ -32,6 +33,7 @@ import {
   StorageService,
   text,
   ToastsService,
+  TranslationStoreService,
 } from '@app/core';
 import { HttpStatusCode, type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
@@ -57,6 +59,9 @@ const reasons: Partial<Record<HttpStatusCode, Sentence>> = {
   ],
 };
 
+/** In milliseconds: the list stands by then. */
+const SHOWN_AFTER = 200;
+
 /** From the credentials to the first page inside. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
@@ -67,6 +72,7 @@ export class SignInService {
   private readonly features = inject(FeaturesProfilesService);
   private readonly configurations = inject(RobotConfigService);
   private readonly session = inject(Session);
+  private readonly fleet = inject(FleetDashboardService);
   private readonly storage = inject(StorageService);
   private readonly footprint = inject(FootprintService);
   private readonly language = inject(InterfaceLanguage);
@@ -99,8 +105,9 @@ export class SignInService {
       this.session.begin(request, answer);
       this.fetchAhead();
       this.session.sendForFleet();
-      this.settleLanguage(answer, picked);
+      const isOnScreen = this.settleLanguage(answer, picked);
       await this.enter();
+      if (isOnScreen) this.renewTexts();
       return this.context.sessionInfo.HasToken;
     } catch (failure) {
       this.logger.debug(
@@ -122,11 +129,14 @@ export class SignInService {
     this.configurations.GetParamsDescriptors();
   }
 
-  /** Nobody waits for it at the door: the area opens with the texts that there are. */
+  /**
+   * Nobody waits for it at the door: the area opens with the texts that there are. True when those are the right ones,
+   * though perhaps not the newest.
+   */
   private settleLanguage(
     { UserId, LanguageId, LanguageCode }: LoginResponse,
     picked?: LanguageInfo | null,
-  ): void {
+  ): boolean {
     const { sessionInfo: session } = this.context;
     if (picked) {
       this.logger.debug(
@@ -137,7 +147,7 @@ export class SignInService {
       });
       // Its texts are there, unless they could not be had when it was chosen.
       void this.language.use(picked);
-      return;
+      return false;
     }
     const isAnother = session.LanguageId !== LanguageId && session.LanguageCode !== LanguageCode;
     this.logger.debug(
@@ -145,7 +155,19 @@ export class SignInService {
     );
     // An account may have none, or one that is not spoken here.
     const account = isAnother && LanguageUtils.GetLanguageInfosById(LanguageId);
-    void this.language.use(account || this.language.current, true);
+    const { current } = this.language;
+    if (!account && TranslationStoreService.CurrentLanguageId === current.Id) return true;
+    void this.language.use(account || current, true);
+    return false;
+  }
+
+  /** Robots that are on their way come first. */
+  private renewTexts(): void {
+    this.fleet.DownloadingRobots.pipe(
+      first((isOnTheWay) => !isOnTheWay),
+      delay(SHOWN_AFTER),
+      takeUntil(this.context.sessionInfo.TokenChanges),
+    ).subscribe(() => void this.language.use(this.language.current, true));
   }
 
   /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */
