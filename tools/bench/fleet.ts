@@ -28,8 +28,6 @@ const settings: ListSettings = {
   sortOrder: 'ASC',
 };
 
-const statusText = (status: string) => status;
-
 const everything = { ...settings, filterBy: [], filterByValue: [], words: [] };
 
 const narrow = (robots: FleetRobotItem[]) => groupRobots(arrangeRobots(robots, settings), 'Status');
@@ -45,7 +43,7 @@ function download(count: number, seed: number): ServerRobot[] {
 const build = (items: ServerRobot[]) =>
   items.map((item) => {
     const robot = new FleetRobotItem();
-    fillRobot(robot, item, statusText);
+    fillRobot(robot, item);
     return robot;
   });
 
@@ -59,7 +57,7 @@ async function measure(items: ServerRobot[]) {
     narrow: await medianTime(() => narrow(robots), 31),
     whole: await medianTime(() => whole(robots), 31),
     refresh: await medianTime(
-      () => statuses.forEach((status, index) => refreshRobot(robots[index], status, statusText)),
+      () => statuses.forEach((status, index) => refreshRobot(robots[index], status)),
       31,
     ),
   };

@@ -93,15 +93,17 @@ export class ColorService {
   }
 
   static ComputeRobotColor(robot: RatedRobot): void {
-    const { Red, Orange, Green } = ColorService.STATUS;
     robot.hexColor = ColorService.getBehaviorColor(
       robot.ActiveDurationTotal,
       robot.WaitingDurationTotal,
       robot.RealAlarmsCount,
     );
-    robot.Color =
-      { [Green]: RobotColorType.Green, [Orange]: RobotColorType.Orange, [Red]: RobotColorType.Red }[
-        robot.hexColor
-      ] ?? RobotColorType.Black;
+    robot.Color = behaviours.get(robot.hexColor) ?? RobotColorType.Black;
   }
 }
+
+const behaviours = new Map<string, RobotColorType>([
+  [ColorService.STATUS.Green, RobotColorType.Green],
+  [ColorService.STATUS.Orange, RobotColorType.Orange],
+  [ColorService.STATUS.Red, RobotColorType.Red],
+]);

@@ -89,10 +89,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private asked: string[] = [];
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
-  private ahead: {
-    answer: Observable<AllFleetResponse<ServerRobot>>;
-    sending: Subscription;
-  } | null = null;
+  private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
   private readonly dropDownload = new Subject<void>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
@@ -156,15 +153,25 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Sends for the robots while the way to their list is still being cleared. The next download takes the answer over. */
   sendAhead(): void {
     // A failure is kept for it, too: it is the first of its attempts.
-    const answer = new ReplaySubject<AllFleetResponse<ServerRobot>>(1);
+    const answer = new ReplaySubject<FleetRobotItem[]>(1);
     this.ahead = { answer, sending: this.request().subscribe(answer) };
   }
 
-  private request(): Observable<AllFleetResponse<ServerRobot>> {
+  private request(): Observable<FleetRobotItem[]> {
     const { ahead } = this;
     this.ahead = null;
     if (ahead) return ahead.answer.pipe(finalize(() => ahead.sending.unsubscribe()));
-    return this.Get(FleetMobile, ['all']);
+    // Each robot gets its record while the next ones are still on their way. The list gets them all at once.
+    const robots: FleetRobotItem[] = [];
+    const onMembers = (items: readonly ServerRobot[]) => {
+      for (const item of items) robots.push(this.record(item));
+    };
+    return this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all'], null, { onMembers }).pipe(
+      map(({ RobotItems }) => {
+        onMembers(RobotItems ?? []);
+        return robots;
+      }),
+    );
   }
 
   /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
@@ -180,7 +187,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       defer(() => this.request()),
       'download Fleet Robots',
     ).pipe(
-      map(({ RobotItems }) => this.takeIn(RobotItems ?? [])),
+      map((robots) => this.takeIn(robots)),
       finalize(() => this.DownloadingRobots.next(false)),
     );
     this.arriving = this.keepWaiting(
@@ -229,30 +236,34 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.context.sessionInfo.AmountOfRobots;
   }
 
-  private takeIn(items: ServerRobot[]): number {
+  private takeIn(records: FleetRobotItem[]): number {
     const { sessionInfo } = this.context;
-    sessionInfo.AmountOfRobots = items.length;
-    if (!items.length) {
+    sessionInfo.AmountOfRobots = records.length;
+    if (!records.length) {
       this.logger.debug('FleetDashboardService: the cloud has sent no robots');
       return 0;
     }
     this.alarms.ResetAlarmsMap();
-    const robots = items
-      .filter(({ SerialNumber }) => SerialNumber)
-      .map((item) => this.record(item));
+    const robots = records.filter(({ SerialNumber }) => SerialNumber);
+    for (const robot of robots) this.admit(robot);
     this.Robots = [...this.RobotsMap.values()];
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
     this.refreshList();
-    return items.length;
+    return records.length;
   }
 
   private record(item: ServerRobot): FleetRobotItem {
-    const serial = item.SerialNumber!.toUpperCase();
-    const robot = this.RobotsMap.get(serial) ?? new FleetRobotItem();
-    fillRobot(robot, item, statusText);
-    this.RobotsMap.set(serial, robot);
+    const known = this.RobotsMap.size ? this.getRobotItem(item.SerialNumber) : null;
+    const robot = known ?? new FleetRobotItem();
+    fillRobot(robot, item);
+    return robot;
+  }
+
+  private admit(robot: FleetRobotItem): FleetRobotItem {
+    this.RobotsMap.set(robot.SerialNumber, robot);
+    robot.TranslatedStatus = statusText(robot.Status!);
     this.alarms.ComputeRobotAlarm(robot);
     return robot;
   }
@@ -407,7 +418,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     for (const status of statuses) {
       const robot = this.getRobotItem(status.Robot);
       if (!robot) continue;
-      refreshRobot(robot, status, statusText);
+      refreshRobot(robot, status);
+      robot.TranslatedStatus = statusText(robot.Status!);
       this.alarms.ComputeRobotAlarm(robot);
       announceUpdate(robot);
     }
@@ -472,6 +484,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   readonly getRobotItemByIndex = (index: number) => this.FilteredRobots[index]?.data ?? null;
   readonly refreshDataForRobot = (serial: string) =>
     this.Get<ServerRobot>(FleetMobile, [serial.toUpperCase()]).pipe(
-      map((item) => this.record(item)),
+      map((item) => this.admit(this.record(item))),
     );
 }

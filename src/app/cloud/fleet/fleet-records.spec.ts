@@ -1,21 +1,16 @@
 import { DataProfile, FleetRobotItem } from '@app/model';
 import { fillRobot, refreshRobot } from './fleet-records';
 
-const statusText = (status: string) => `<${status}>`;
 const installed = '2024-05-01T00:00:00Z';
 const somewhere = { Latitude: 50.8, Longitude: 4.3, DateTime: '2024-05-01T08:00:00Z' };
 
 it('makes something safe of whatever the cloud sends', () => {
   const robot = new FleetRobotItem();
-  fillRobot(
-    robot,
-    { SerialNumber: 'qmvl0001', Name: 7, IsOnline: 'yes', DataProfileType: 12 },
-    statusText,
-  );
+  fillRobot(robot, { SerialNumber: 'qmvl0001', Name: 7, IsOnline: 'yes', DataProfileType: 12 });
   expect(robot).toMatchObject({
     ...{ Id: -1, SerialNumber: 'QMVL0001', Name: '', CleanedName: 'QMVL0001', Position: null },
     ...{ CurrentVersion: 'No Current Version', MacAddress: 'No MacAddress', Footprint: '' },
-    ...{ Status: 'NoData', TranslatedStatus: '<NoData>', MetaStatus: 'Off', RobotModel: 'VL-900' },
+    ...{ Status: 'NoData', MetaStatus: 'Off', RobotModel: 'VL-900' },
     ...{ DataProfile: DataProfile.Offline, HasVsb: false, EstimatedBatteryLevel: 0 },
   });
   expect(robot.IsOnline).toBeUndefined();
@@ -38,16 +33,16 @@ it('reads the figures', () => {
     DataProfileType: 'Premium',
     Statistics,
   };
-  fillRobot(robot, item, statusText);
+  fillRobot(robot, item);
   expect(robot).toMatchObject({
     ...{ LastScore: 17, MappedValue: 17, WorkTimeLast5Days: 7, TotalTime: 12 },
     ...{ EstimatedBatteryLevel: 50, DataProfile: DataProfile.Premium, TotalDistance: 999_999_999 },
     FirstInstallDate: 1_714_521_600,
   });
   Statistics.TotalDistance++;
-  fillRobot(robot, { ...item, CyclesStatistics: { ActiveDurationTotal: 60 } }, statusText);
+  fillRobot(robot, { ...item, CyclesStatistics: { ActiveDurationTotal: 60 } });
   expect(robot).toMatchObject({ TotalDistance: 0, hexColor: '#06A77D' });
-  fillRobot(robot, { SerialNumber: 'VL1' }, statusText);
+  fillRobot(robot, { SerialNumber: 'VL1' });
   expect(robot.LastScore).toBe(17);
 });
 
@@ -59,9 +54,9 @@ it.each([
   [null],
 ])('has no position when the cloud sends %j, and one again later', (Position) => {
   const robot = new FleetRobotItem();
-  fillRobot(robot, { SerialNumber: 'VL1', Position }, statusText);
+  fillRobot(robot, { SerialNumber: 'VL1', Position });
   expect(robot.Position).toBeNull();
-  refreshRobot(robot, { Robot: 'VL1', Position: somewhere }, statusText);
+  refreshRobot(robot, { Robot: 'VL1', Position: somewhere });
   expect(robot.Position).toEqual(somewhere);
 });
 
@@ -69,7 +64,7 @@ it('keeps the meta status when a status tells nothing about it', () => {
   const robot = new FleetRobotItem();
   const metaStatuses = ['Warning', 'Work', 'Warning', 'Alarm', 'Offline', 'OffAfterAlarm'].map(
     (Status) => {
-      refreshRobot(robot, { Robot: 'VL1', Status }, statusText);
+      refreshRobot(robot, { Robot: 'VL1', Status });
       return robot.MetaStatus;
     },
   );

@@ -41,9 +41,6 @@ const metaStatuses = new Map<string, MetaStatus>([
   [RobotStatus.NoData, Off],
 ]);
 
-/** Translates a status. */
-export type StatusText = (status: string) => string;
-
 const text = (value: unknown): string => Check.string(value);
 const whole = (value: unknown): number => Math.trunc(Check.number(value));
 const rounded = (value: unknown): number => Math.round(Check.number(value));
@@ -82,22 +79,21 @@ function setPosition(robot: FleetRobotItem, position: ServerPosition | null | un
   });
 }
 
-function setStatus(robot: FleetRobotItem, status: unknown, statusText: StatusText): void {
+function setStatus(robot: FleetRobotItem, status: unknown): void {
   const known = text(status) || RobotStatus.NoData;
   robot.Status = known as RobotStatus;
-  robot.TranslatedStatus = statusText(known);
   robot.MetaStatus = metaStatuses.get(known) ?? robot.MetaStatus;
 }
 
 /** Writes what the download says about a robot into its record. */
-export function fillRobot(robot: FleetRobotItem, item: ServerRobot, statusText: StatusText): void {
+export function fillRobot(robot: FleetRobotItem, item: ServerRobot): void {
   robot.Id = Check.number(item['RobotId'], -1);
   robot.SerialNumber = text(item.SerialNumber).toUpperCase();
   robot.EntityUnitId = Check.number(item['EntityUnitId']);
   robot.Name = text(item['Name']).replace(/\s+/g, ' ').trim();
   robot.CleanedName = RobotUtils.CleanFleetRobotName(robot);
   robot.CurrentVersion = text(item['CurrentVersion']) || 'No Current Version';
-  setStatus(robot, item['Status'], statusText);
+  setStatus(robot, item['Status']);
   robot.MacAddress = text(item['MacAddress']) || 'No MacAddress';
   robot.Date = text(item['Date']);
   robot.Delta = text(item['Delta']);
@@ -143,12 +139,8 @@ export function fillRobot(robot: FleetRobotItem, item: ServerRobot, statusText: 
 }
 
 /** Writes what a robot has reported last into its record. */
-export function refreshRobot(
-  robot: FleetRobotItem,
-  status: LastStatus,
-  statusText: StatusText,
-): void {
-  setStatus(robot, status.Status, statusText);
+export function refreshRobot(robot: FleetRobotItem, status: LastStatus): void {
+  setStatus(robot, status.Status);
   robot.EstimatedBatteryLevel = rounded(status.EstimatedBatteryLevel);
   robot.LastConnection = text(status.Date);
   robot.Delta = text(status.Delta);

@@ -1,4 +1,4 @@
-import { HttpBackend, HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpBackend, HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import {
   catchError,
@@ -18,6 +18,7 @@ import {
 import { ApplicationContext, NetworkDown, Unanswered } from '@app/core';
 import { ApplicationEnvironment, HttpStatusCode } from '@app/model';
 import type { CachedAnswer } from './cached-answer';
+import { OnMembers, type TakeMembers } from './json-backend';
 
 /** Raw values; they are encoded when the address is built. A path of several levels is given as several segments. */
 export type Segments = readonly (string | number | boolean)[] | null;
@@ -28,6 +29,8 @@ export type Query = object | null;
 export interface RequestOptions {
   headers?: Record<string, string>;
   responseType?: 'json' | 'text' | 'blob' | 'arraybuffer';
+  /** Gets the members of a long list while the rest of them is still arriving. The answer holds those that are left. */
+  onMembers?: TakeMembers;
 }
 
 /** In milliseconds. A write that takes longer fails as `Unanswered`. */
@@ -66,10 +69,11 @@ export abstract class HttpBaseService {
     controller: string,
     segments?: Segments,
     query?: Query,
-    { headers, responseType = 'json' }: RequestOptions = {},
+    { headers, responseType = 'json', onMembers }: RequestOptions = {},
   ): Observable<T> {
     const url = this.address(controller, segments, query);
-    const options = { headers, responseType: responseType as 'json' };
+    const context = new HttpContext().set(OnMembers, onMembers);
+    const options = { context, headers, responseType: responseType as 'json' };
     return this.track('GET', url, this.http.get<T>(url, options).pipe(timeout(PATIENCE)));
   }
 

@@ -1,6 +1,7 @@
-import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, type HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
+import { OnMembers } from './json-backend';
 import { provideCloud } from './provide-cloud';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -22,6 +23,38 @@ it('puts letters together that lie across two portions', async () => {
       TestBed.resetTestingModule();
       expect(await answer(JSON.stringify({ name }))).toEqual({ name });
     }
+  }
+});
+
+it('hands on the members of a long list while the rest arrives, each of them once and whole', async () => {
+  const members = Array.from({ length: 3000 }, (_, id) => ({
+    ...{ id, name: `a},{"b ${'–'.repeat(id % 40)}`, parts: [{ id }, { id: [id, { id }] }] },
+  }));
+  for (const answer of [
+    { members, total: 3000 },
+    { total: 3000, members },
+  ]) {
+    const taken: unknown[] = [];
+    const portions: number[] = [];
+    const context = new HttpContext().set(OnMembers, (some) => {
+      portions.push(some.length);
+      taken.push(...some);
+    });
+    TestBed.resetTestingModule();
+    const pieces = new ReadableStream<Uint8Array>({
+      start(stream) {
+        const bytes = new TextEncoder().encode(JSON.stringify(answer));
+        for (let at = 0; at < bytes.length; at += 9999) stream.enqueue(bytes.slice(at, at + 9999));
+        stream.close();
+      },
+    });
+    vi.stubGlobal('fetch', async () => new Response(pieces));
+    TestBed.configureTestingModule({ providers: [provideCloud()] });
+    const read = TestBed.inject(HttpClient).get<typeof answer>('/large', { context });
+    const rest = await firstValueFrom(read);
+    expect(rest.total).toBe(3000);
+    expect([...taken, ...rest.members]).toEqual(members);
+    expect(portions.length).toBeGreaterThan(1);
   }
 });
 

@@ -24,8 +24,11 @@ export class FeaturesProfilesPipe implements PipeTransform {
     feature: Features | null | undefined,
   ): boolean {
     const { RobotDataProfiles: profiles, sessionInfo } = this.context;
-    if (!feature || !profiles || !Object.keys(profiles).length) return false;
-    const granted = Object.hasOwn(profiles, feature) ? profiles[feature] : [];
-    return granted.includes(profile as DataProfile) || sessionInfo.hasRole(RoleId[RoleId.RD]);
+    if (!feature || !profiles) return false;
+    const isGranted =
+      Object.hasOwn(profiles, feature) && profiles[feature].includes(profile as DataProfile);
+    return (
+      isGranted || (sessionInfo.hasRole(RoleId[RoleId.RD]) && Object.keys(profiles).length > 0)
+    );
   }
 }

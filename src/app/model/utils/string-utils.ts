@@ -48,6 +48,8 @@ export class StringUtils {
   /** Makes a title of a technical name: 'Park (North) - Zone_2!' becomes 'Park North Zone 2'. */
   static Cleanup(text: unknown): string {
     if (!StringUtils.isNotEmpty(text)) return '';
+    // Most names are clean.
+    if (!/[().*^!_+-]|\s\s|[^\S ]/.test(text)) return text.trim();
     return text
       .replace(/[().*^!]/g, '')
       .replace(/(?:-|_| - | _ | -| \+ )+/g, ' ')

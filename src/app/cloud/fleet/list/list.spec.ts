@@ -42,7 +42,7 @@ const fleet = [
   }),
 ].map((item) => {
   const record = new FleetRobotItem();
-  fillRobot(record, item, (status) => status);
+  fillRobot(record, item);
   return record;
 });
 
