@@ -245,8 +245,11 @@ test('an open list of alarms takes in a new one, but not under a finger @tablet'
   const finger = await pointer(page, 'touch');
   await finger.down(row);
   await tell('Lifted');
+  const asked = async () => (await simulator.requests('Alarms2')).length;
+  // The robot may have reported by itself since the list was opened.
+  const before = await asked();
   await simulator.robot(MOWER, { status: 'Alarm' });
-  await expect.poll(async () => (await simulator.requests('Alarms2')).length).toBe(2);
+  await expect.poll(asked).toBeGreaterThan(before);
   await page.clock.runFor(1000);
   expect((await list.getByText('Old 0').boundingBox())!.y).toBe(row.y);
   await finger.up();

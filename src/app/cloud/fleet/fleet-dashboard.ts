@@ -161,14 +161,16 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const { ahead } = this;
     this.ahead = null;
     if (ahead) return ahead.answer.pipe(finalize(() => ahead.sending.unsubscribe()));
-    // Each robot gets its record while the next ones are still on their way. The list gets them all at once.
     const robots: FleetRobotItem[] = [];
-    const onMembers = (items: readonly ServerRobot[]) => {
+    const take = (items: readonly ServerRobot[]) => {
       for (const item of items) robots.push(this.record(item));
     };
+    // Each robot gets its record while the next ones are still on their way. Those that a list shows already change
+    // together, when all have come: until then the download may still fail or be cancelled.
+    const onMembers = this.RobotsMap.size ? undefined : take;
     return this.Get<AllFleetResponse<ServerRobot>>(FleetMobile, ['all'], null, { onMembers }).pipe(
       map(({ RobotItems }) => {
-        onMembers(RobotItems ?? []);
+        take(RobotItems ?? []);
         return robots;
       }),
     );
