@@ -257,7 +257,8 @@ test('switch tells where it starts and ignores taps while it slides', async ({ p
   await cells.nth(0).focus();
   await page.keyboard.press('ArrowRight');
   await page.keyboard.press('ArrowRight');
-  await expect(told(sample('switch'))).toHaveText('2');
+  await cells.nth(3).press('Enter');
+  await expect(told(sample('switch'))).toHaveText('3');
 });
 
 test('a switch turns by a tap on its text or a key; a locked one stays', async ({ page }) => {

@@ -35,7 +35,7 @@ const comfortable = 112;
         [attr.aria-label]="item || $index + 1"
         [attr.tabindex]="$index === CurrentIndex() ? 0 : -1"
         [attr.aria-checked]="$index === CurrentIndex()"
-        (appTap)="tap($index)"
+        (appTap)="tap($index, $event)"
       >
         <span class="title" [class.title-checked]="$index === CurrentIndex()">{{ item }}</span>
       </span>
@@ -110,8 +110,8 @@ export class SwitchSelectorComponent {
   }
 
   /** While the marker slides, a finger may mean what was there before. Keys never do. */
-  protected tap(index: number): void {
-    if (this.CanAnimate) this.moveTo(index, true);
+  protected tap(index: number, event: Event): void {
+    if (this.CanAnimate || event instanceof KeyboardEvent) this.moveTo(index, true);
   }
 
   private moveTo(index: number, sliding: boolean): void {

@@ -104,8 +104,6 @@ export class LibreView implements OpenedMap {
       pitch: tilt,
       maxZoom: 24,
       attributionControl: false,
-      // Names that fade in and out: there are none, and waiting for them would draw the map on and on after each move.
-      fadeDuration: 0,
       style: {
         version: 8,
         sources,
