@@ -16,7 +16,7 @@ interface TraceEvent {
   tdur?: number;
   tts?: number;
   tid: number;
-  args?: { name?: unknown };
+  args?: { name?: unknown; data?: { functionName?: string; url?: string } };
 }
 
 /** What the page's own code and its layout cost. Painting is left out: without a graphics card it tells nothing of phones. */
@@ -31,6 +31,10 @@ const work = new Set([
   'TimerFire',
   'UpdateLayoutTree',
 ]);
+
+/** Playwright listens to each event of the page, too. On a phone nobody does. */
+const isWatching = ({ name, args }: TraceEvent) =>
+  name === 'FunctionCall' && args?.data?.functionName === 'listener' && !args.data.url;
 
 /** Ends each frame. */
 const END = 'Layerize';
@@ -128,11 +132,14 @@ function workPerFrame(events: TraceEvent[]): number[] {
   );
   const own = events
     .filter(({ tid, ph, name }) => pages.has(tid) && ph === 'X' && (work.has(name) || name === END))
-    .map(({ name, tts = 0, tdur = 0 }) => ({ name, start: tts, end: tts + tdur }))
+    .map((event) => {
+      const { name, tts = 0, tdur = 0 } = event;
+      return { name, start: tts, end: tts + tdur, isForeign: isWatching(event) };
+    })
     .sort((a, b) => a.start - b.start);
   const frames: number[] = [0];
   let counted = 0;
-  for (const { name, start, end } of own) {
+  for (const { name, start, end, isForeign } of own) {
     if (name === END) {
       frames.push(0);
       continue;
@@ -141,6 +148,7 @@ function workPerFrame(events: TraceEvent[]): number[] {
     const added = end - Math.max(start, counted);
     if (added > 0) frames[frames.length - 1] += added / 1000;
     counted = Math.max(counted, end);
+    if (isForeign) frames[frames.length - 1] -= (end - start) / 1000;
   }
   return frames;
 }
