@@ -71,7 +71,10 @@ export class AccountRecord {
     if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
     const caption = `${text('global.messages.downloading', 'Downloading')} ${language.Name}`;
     const uncover = keepWaiting(this.ctx.IsBusy, caption);
-    await this.language.use(language, true);
-    uncover();
+    try {
+      await this.language.use(language, true);
+    } finally {
+      uncover();
+    }
   }
 }
