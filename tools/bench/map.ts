@@ -1,7 +1,7 @@
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type Benchmark, milliseconds } from '../benchmark';
+import { type Benchmark, median, milliseconds } from '../benchmark';
 import { APPLICATION, MeasuredPage, SLOWER, usualFrame } from '../browser-work';
 
 const SERIAL = 'VL204518';
@@ -56,8 +56,6 @@ async function openMap(application: string) {
 async function drawing(): Promise<number> {
   const application = withoutGround();
   const { phone, send, isDrawn } = await openMap(application);
-  // What the start of the page has left in memory is cleared away at some time, which is no part of the cycle.
-  await phone.session.send('HeapProfiler.collectGarbage');
   await phone.slow();
   // The cloud is asked for news all the time.
   const idle = await phone.work(() => phone.page.waitForTimeout(4000));
@@ -97,7 +95,7 @@ export default {
     return [
       {
         what: `drawing a cycle of ${Positions.length} positions in ${RUNS} runs`,
-        value: milliseconds(await drawing()),
+        value: milliseconds(median([await drawing(), await drawing(), await drawing()])),
         goal: '100 ms',
       },
       { what: 'a frame of moving the map', value: milliseconds(await moving()), goal: '8 ms' },

@@ -104,6 +104,8 @@ export class LibreView implements OpenedMap {
       pitch: tilt,
       maxZoom: 24,
       attributionControl: false,
+      // Nothing fades on these maps, and a move would be followed by frames for it.
+      fadeDuration: 0,
       style: {
         version: 8,
         sources,
@@ -113,6 +115,11 @@ export class LibreView implements OpenedMap {
     // Whoever moves the camera or draws does it inside the zone, and the frames that follow would be there, too.
     const { triggerRepaint } = this.map;
     this.map.triggerRepaint = () => zone.runOutsideAngular(() => triggerRepaint.call(this.map));
+    this.map.on('style.load', ({ target: { style } }) => {
+      // There are no names on these maps, and the library would look for room for them in each frame.
+      const { _updatePlacement: place } = style;
+      style._updatePlacement = (...view) => !style.placement && place.apply(style, view);
+    });
     this.features = new Features(this.map, zone);
     this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
