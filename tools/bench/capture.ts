@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { RemoteControl } from '../../e2e/support/remote-control';
 import { button, press } from '../../e2e/support/screen';
 import { Simulator } from '../../e2e/support/simulator';
@@ -5,9 +6,11 @@ import { type Benchmark, median, milliseconds } from '../benchmark';
 import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
 
 const POINTS = 2000;
+/** Recorded before the first one that counts. */
+const BEFORE = 10;
 const BED = 'Flower bed';
-/** The state of a robot that stands, in milliseconds. */
-const ASKED_EVERY = 3000;
+/** The state of a robot that stands is asked for every three seconds. Between two questions nothing else happens. */
+const QUIET = 2000;
 
 /** A spiral around the robot, as it is stored when the application ends. */
 function history({ latitude, longitude }: { latitude: number; longitude: number }) {
@@ -44,25 +47,43 @@ export default {
     await page.getByRole('button', { name: /^ok$/i }).click();
     await page.locator('.pose', { hasText: String(POINTS) }).waitFor();
 
-    const points: number[] = [];
-    for (let count = 0; count < 7; count++) {
+    const isAsked = async () => {
+      const count = async () => (await simulator.linkLog('general_status')).messages.length;
+      const before = await count();
+      while ((await count()) === before) await page.waitForTimeout(50);
+      await page.waitForTimeout(300);
+    };
+    const driveOn = async () => {
       await remote.push(0, -0.7);
       await page.waitForTimeout(700);
       await remote.lift();
       await page.waitForTimeout(1500);
-      const { x, y, width, height } = (await button(page, 'Store this point').boundingBox())!;
+    };
+    // The others came from the store, but on a lawn they have been recorded: that code has run often.
+    for (let count = 0; count < BEFORE; count++) {
+      await driveOn();
+      await press(page, 'Store this point');
+    }
+
+    const points: number[] = [];
+    for (let count = 0; count < 11; count++) {
+      await driveOn();
       await phone.slow();
-      // The robot is asked for its state all the time, which is no part of a point: once in each of the two spans.
-      const idle = await phone.work(() => page.waitForTimeout(ASKED_EVERY));
-      // With what the map and the store do afterwards.
-      const all = await phone.work(async () => {
-        await page.mouse.click(x + width / 2, y + height / 2);
-        await page.waitForTimeout(ASKED_EVERY);
-      });
-      points.push(all - idle);
+      const workOfTap = async (target: Locator) => {
+        const { x, y, width, height } = (await target.boundingBox())!;
+        await isAsked();
+        return phone.work(async () => {
+          await page.touchscreen.tap(x + width / 2, y + height / 2);
+          await page.waitForTimeout(QUIET);
+        });
+      };
+      // A finger on the glass is work by itself, and no part of a point. What the map and the store do afterwards is.
+      const finger = await workOfTap(page.getByText('m/s'));
+      const all = await workOfTap(button(page, 'Store this point'));
+      points.push(all - finger);
       await phone.slow(1);
     }
-    await page.locator('.pose', { hasText: String(POINTS + points.length) }).waitFor();
+    await page.locator('.pose', { hasText: String(POINTS + BEFORE + points.length) }).waitFor();
 
     await phone.slow();
     await remote.push(0.2, -0.7);

@@ -20,16 +20,17 @@ export class RecordedBorder {
   constructor(private readonly storage: StorageService) {}
 
   write(record: Recorded | string): void {
-    const { storage, steps: before } = this;
+    const { storage } = this;
     const isWhole = typeof record === 'string' || !Array.isArray(record.currentHistory);
-    const steps = (this.steps = isWhole ? [] : [...(record.currentHistory as unknown[])]);
+    const steps: readonly unknown[] = isWhole ? [] : [...(record.currentHistory as unknown[])];
+    // The store may have been emptied meanwhile.
+    const before = storage.hasKey(KEY) ? this.steps : [];
+    this.steps = steps;
     let piece = 0;
     for (let start = 0; start < steps.length; start += PIECE, piece++) {
       const own = steps.slice(start, start + PIECE);
-      const old = before.slice(start, start + PIECE);
-      const isSame = own.length === old.length && own.every((step, index) => step === old[index]);
-      // The store may have been emptied meanwhile.
-      if (!isSame || !storage.hasKey(place(piece))) storage.storeString(place(piece), own);
+      if (own.some((step, index) => step !== before[start + index]))
+        storage.storeString(place(piece), own);
     }
     for (; storage.hasKey(place(piece)); piece++) storage.removeString(place(piece));
     storage.storeString(KEY, isWhole ? record : { ...record, currentHistory: steps.length });
