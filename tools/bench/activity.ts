@@ -93,7 +93,8 @@ export default {
     const buttons = page.locator('history-graph .zoom button');
     const places = [await buttons.first().boundingBox(), await buttons.last().boundingBox()];
     const zoomed: number[] = [];
-    for (const place of [0, 0, 0, 1, 1, 1, 0, 0, 0, 1, 1, 1].map((index) => places[index]!)) {
+    const inAndOut = [0, 0, 0, 1, 1, 1].map((index) => places[index]!);
+    for (const place of Array.from({ length: 5 }, () => inAndOut).flat()) {
       const frames = await phone.frames(async () => {
         await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
         await page.waitForTimeout(500);
