@@ -26,8 +26,11 @@ export class RecordedBorder {
     // The store may have been emptied meanwhile.
     const before = storage.hasKey(KEY) ? this.steps : [];
     this.steps = steps;
-    let piece = 0;
-    for (let start = 0; start < steps.length; start += PIECE, piece++) {
+    // Most often there is one more, and those before it need no second look.
+    let same = 0;
+    while (same < steps.length && steps[same] === before[same]) same++;
+    let piece = Math.floor(same / PIECE);
+    for (let start = piece * PIECE; start < steps.length; start += PIECE, piece++) {
       const own = steps.slice(start, start + PIECE);
       if (own.some((step, index) => step !== before[start + index]))
         storage.storeString(place(piece), own);

@@ -242,9 +242,10 @@ export class Capture implements OnDestroy {
     return false;
   }
 
-  private createVertice({ lat, lng }: LatLng, auto: boolean): void {
-    // The same place twice is one point.
-    if (this.points.some((point) => isSamePlace(point, { lat, lng }))) return;
+  private createVertice(place: LatLng, auto: boolean): void {
+    // The same place twice is one point. They may be thousands, which a plain loop goes through fastest.
+    for (const point of this.points) if (isSamePlace(point, place)) return;
+    const { lat, lng } = place;
     const point = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
     history.addPoint(this.steps, point);
     this.show([...this.points, point]);
