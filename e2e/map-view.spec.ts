@@ -51,6 +51,9 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
   await isDrawn();
   const [gap] = await colorsAt(page, [at(-15, -8, 18)]);
   expect(gap).not.toBe('#000000');
+  const ground = async () => (await colorsAt(page, [at(0, 18)]))[0];
+  const bare = '#dfe5dc';
+  await expect.poll(ground).not.toBe(bare);
 
   const errors: string[] = [];
   page.on('console', (line) => line.type() === 'error' && errors.push(line.text()));
@@ -65,6 +68,7 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
       await lost;
       // An application that wakes up may hear of its network first.
       dispatchEvent(new Event('online'));
+      document.querySelector<HTMLElement>('sample-map > button')!.click();
       await new Promise((resolve) => setTimeout(resolve));
       const back = new Promise((resolve) =>
         canvas.addEventListener('webglcontextrestored', resolve),
@@ -72,6 +76,9 @@ test('a map draws lines and dots in their colours, where they belong', async ({ 
       card.restoreContext();
       await back;
     });
+  await expect.poll(ground).toBe(bare);
+  await page.getByRole('button', { name: 'Ground' }).click();
+  await expect.poll(ground).not.toBe(bare);
   await isDrawn();
   expect(errors).toEqual([]);
 });

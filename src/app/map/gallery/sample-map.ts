@@ -18,11 +18,15 @@ const ring = [at(-20, -15), at(20, -15), at(20, 15), at(-20, 15)];
   template: `
     <map-view [start]="center" (ready)="draw($event)" />
     <output>{{ heard }}</output>
+    <button type="button" (click)="switchGround()">Ground</button>
   `,
   styles: `
     :host {
       display: grid;
-      grid-template: 1fr auto / 100%;
+      grid-template: 1fr auto / 1fr auto;
+    }
+    map-view {
+      grid-column: span 2;
     }
     output {
       min-height: var(--touch);
@@ -34,7 +38,13 @@ const ring = [at(-20, -15), at(20, -15), at(20, 15), at(-20, 15)];
 export class SampleMap {
   protected readonly center = center;
   protected heard = 'nothing yet';
+  private hasGround = true;
   private readonly map = inject(MapService);
+
+  protected switchGround(): void {
+    this.hasGround = !this.hasGround;
+    this.map.SetMapType(this.hasGround ? MapType.SATELLITE : MapType.MAP_TYPE_NONE);
+  }
 
   protected draw(view: MapView): void {
     const { map } = this;

@@ -88,6 +88,7 @@ export class LibreView implements OpenedMap {
     turnGestures: true,
     tiltGestures: true,
   };
+  private type?: MapType;
   private ended = false;
 
   constructor(
@@ -119,6 +120,7 @@ export class LibreView implements OpenedMap {
       // There are no names on these maps, and the library would look for room for them in each frame.
       const { _updatePlacement: place } = style;
       style._updatePlacement = (...view) => !style.placement && place.apply(style, view);
+      if (this.type !== undefined) this.setType(this.type);
     });
     this.features = new Features(this.map, zone);
     this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
@@ -215,7 +217,9 @@ export class LibreView implements OpenedMap {
   /** The style stays the same, for a new one would drop the shapes. */
   setType(type: MapType): void {
     const { map } = this;
-    if (this.ended) return;
+    this.type = type;
+    // There is no style while the graphics card is away; the next one gets the type when it is there.
+    if (this.ended || !map.getLayer(layers[0].id)) return;
     const wanted = MapType[type] as keyof typeof MapType;
     const { addresses, closest } = ApplicationEnvironment.MapTiles;
     for (const [name, address] of Object.entries(addresses)) {
