@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, StorageService } from '@app/core';
 import { load } from '@app/config-model/testing/loaded';
 import { GPSZoneType } from '@app/model';
 import { Mqtt } from '@app/platform';
@@ -85,4 +85,16 @@ it('keeps a capture for the next start of the application', async () => {
   expect(await service.MapModelDeserialization()).toBe(true);
   expect(Discovery).toEqual(stored);
   expect(Discovery.serial).toBe('VL900412');
+
+  // Signing in empties the store. What is still in memory belongs to who has recorded it.
+  const { sessionInfo } = TestBed.inject(ApplicationContext);
+  for (const [UserId, steps] of [
+    [NaN, 1],
+    [7, 0],
+  ]) {
+    TestBed.inject(StorageService).clear();
+    sessionInfo.UserId = UserId;
+    expect(await service.MapModelDeserialization()).toBe(false);
+    expect(service.MapData.Discovery.captureHistory).toHaveLength(steps);
+  }
 });

@@ -50,6 +50,8 @@ export class RobotDirectLinkService {
   private ConfigurationTimer?: ReturnType<typeof setTimeout>;
   /** What ends each reload that waits: with its result, or without a word. */
   private readonly reloads = new Set<(isReloaded?: boolean) => void>();
+  /** Whose capture lies in memory. */
+  private UserId = NaN;
 
   private readonly link = inject(MqttRobotService);
   private readonly connectedRobot = inject(ConnectedRobot);
@@ -100,7 +102,11 @@ export class RobotDirectLinkService {
 
   /** Takes the stored capture up again. False when there is none. */
   async MapModelDeserialization(): Promise<boolean> {
-    const stored = readDiscoveryHistory(this.context.sessionInfo.DiscoveryHistory);
+    const { DiscoveryHistory, UserId } = this.context.sessionInfo;
+    // Somebody else has signed in since.
+    if (!Object.is(UserId, this.UserId)) this.MapData.Discovery = new MapDiscoveryModel().Discovery;
+    this.UserId = UserId;
+    const stored = readDiscoveryHistory(DiscoveryHistory);
     if (!stored) return false;
     Object.assign(this.MapData.Discovery, {
       captureHistoryIndex: stored.currentIndex,
