@@ -47,7 +47,7 @@ export default {
     await page.getByRole('button', { name: /^ok$/i }).click();
     await page.locator('.pose', { hasText: String(POINTS) }).waitFor();
 
-    const isAsked = async () => {
+    const nextQuestion = async () => {
       const count = async () => (await simulator.linkLog('general_status')).messages.length;
       const before = await count();
       while ((await count()) === before) await page.waitForTimeout(50);
@@ -71,7 +71,7 @@ export default {
       await phone.slow();
       const workOfTap = async (target: Locator) => {
         const { x, y, width, height } = (await target.boundingBox())!;
-        await isAsked();
+        await nextQuestion();
         return phone.work(async () => {
           await page.touchscreen.tap(x + width / 2, y + height / 2);
           await page.waitForTimeout(QUIET);
