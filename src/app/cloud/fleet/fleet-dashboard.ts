@@ -247,7 +247,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     }
     this.alarms.ResetAlarmsMap();
     const robots = records.filter(({ SerialNumber }) => SerialNumber);
-    for (const robot of robots) this.admit(robot);
+    for (const robot of robots) this.keep(robot);
     this.Robots = [...this.RobotsMap.values()];
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
@@ -263,7 +263,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return robot;
   }
 
-  private admit(robot: FleetRobotItem): FleetRobotItem {
+  /** With what follows from its status. */
+  private keep(robot: FleetRobotItem): FleetRobotItem {
     this.RobotsMap.set(robot.SerialNumber, robot);
     robot.TranslatedStatus = statusText(robot.Status!);
     this.alarms.ComputeRobotAlarm(robot);
@@ -421,8 +422,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       const robot = this.getRobotItem(status.Robot);
       if (!robot) continue;
       refreshRobot(robot, status);
-      robot.TranslatedStatus = statusText(robot.Status!);
-      this.alarms.ComputeRobotAlarm(robot);
+      this.keep(robot);
       announceUpdate(robot);
     }
     this.alarms.SendRobotAlarms();
@@ -486,6 +486,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   readonly getRobotItemByIndex = (index: number) => this.FilteredRobots[index]?.data ?? null;
   readonly refreshDataForRobot = (serial: string) =>
     this.Get<ServerRobot>(FleetMobile, [serial.toUpperCase()]).pipe(
-      map((item) => this.admit(this.record(item))),
+      map((item) => this.keep(this.record(item))),
     );
 }
