@@ -33,7 +33,7 @@ export class ModalFrame {
   @ViewChild('window', { static: true }) private window!: ElementRef<HTMLElement>;
   @ViewChild('place', { static: true, read: ViewContainerRef }) private place!: ViewContainerRef;
 
-  protected readonly fullscreen = signal(false);
+  readonly fullscreen = signal(false);
   protected readonly animated = signal(false);
   /** What it was opened for. */
   content?: ComponentRef<unknown>;

@@ -67,7 +67,6 @@ export class ModalRef<R = unknown> {
 
 interface OpenModal {
   frame: ComponentRef<ModalFrame>;
-  fullscreen: boolean;
   dismiss(): void;
 }
 
@@ -136,7 +135,7 @@ export class Modals {
           this.application.detachView(frame.hostView);
           modal.dismiss();
         };
-        uncover = this.cover({ frame, fullscreen, dismiss }, back);
+        uncover = this.cover({ frame, dismiss }, back);
         frame.changeDetectorRef.detectChanges();
         // Whole: in the page, each of its parts would be another change for the browser.
         (document.querySelector('#application') ?? document.body).append(element);
@@ -181,7 +180,7 @@ export class Modals {
       this.pages.onScreen?.ref,
       ...modals.map(({ frame }) => frame.instance.content),
     ];
-    const hiding = 1 + modals.findLastIndex(({ fullscreen }) => fullscreen);
+    const hiding = 1 + modals.findLastIndex(({ frame }) => frame.instance.fullscreen());
     contents.forEach((content, index) => {
       if (index < hiding) content?.changeDetectorRef.detach();
       else content?.changeDetectorRef.reattach();
