@@ -53,6 +53,14 @@ export default {
       while ((await count()) === before) await page.waitForTimeout(50);
       await page.waitForTimeout(300);
     };
+    const workOfTap = async (target: Locator) => {
+      const { x, y, width, height } = (await target.boundingBox())!;
+      await nextQuestion();
+      return phone.work(async () => {
+        await page.touchscreen.tap(x + width / 2, y + height / 2);
+        await page.waitForTimeout(QUIET);
+      });
+    };
     const driveOn = async () => {
       await remote.push(0, -0.7);
       await page.waitForTimeout(700);
@@ -69,14 +77,6 @@ export default {
     for (let count = 0; count < 11; count++) {
       await driveOn();
       await phone.slow();
-      const workOfTap = async (target: Locator) => {
-        const { x, y, width, height } = (await target.boundingBox())!;
-        await nextQuestion();
-        return phone.work(async () => {
-          await page.touchscreen.tap(x + width / 2, y + height / 2);
-          await page.waitForTimeout(QUIET);
-        });
-      };
       // A finger on the glass is work by itself, and no part of a point. What the map and the store do afterwards is.
       const finger = await workOfTap(page.getByText('m/s'));
       const all = await workOfTap(button(page, 'Store this point'));

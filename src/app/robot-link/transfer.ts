@@ -51,7 +51,7 @@ export class RobotDirectLinkService {
   /** What ends each reload that waits: with its result, or without a word. */
   private readonly reloads = new Set<(isReloaded?: boolean) => void>();
   /** Whose capture lies in memory. */
-  private UserId = NaN;
+  private owner = NaN;
 
   private readonly link = inject(MqttRobotService);
   private readonly connectedRobot = inject(ConnectedRobot);
@@ -104,8 +104,8 @@ export class RobotDirectLinkService {
   async MapModelDeserialization(): Promise<boolean> {
     const { DiscoveryHistory, UserId } = this.context.sessionInfo;
     // Somebody else has signed in since.
-    if (!Object.is(UserId, this.UserId)) this.MapData.Discovery = new MapDiscoveryModel().Discovery;
-    this.UserId = UserId;
+    if (!Object.is(UserId, this.owner)) this.MapData.Discovery = new MapDiscoveryModel().Discovery;
+    this.owner = UserId;
     const stored = readDiscoveryHistory(DiscoveryHistory);
     if (!stored) return false;
     Object.assign(this.MapData.Discovery, {
