@@ -98,7 +98,11 @@ describe('a robot', () => {
     );
     const { body: events } = await client.get(`History/${SerialNumber}/cycle/${cycle.CycleId}`);
     const states = cycle.SubCycles.map(({ S }: Item) => S);
-    expect(events.HistoryEvents.map(({ StateServer }: Item) => StateServer)).toEqual(states);
+    // What went on at midnight is told twice, and the cycle may have gone through one.
+    const entries = events.HistoryEvents.filter(
+      ({ StartEvent }: Item) => StartEvent !== 'DaySplit',
+    );
+    expect(entries.map(({ StateServer }: Item) => StateServer)).toEqual(states);
     expect(new Set(path.Positions.map(({ Status }: Item) => Status))).toEqual(new Set(states));
     expect((await client.get(`RobotData/cycles/path/${SerialNumber}/99999999`)).status).toBe(404);
   });
