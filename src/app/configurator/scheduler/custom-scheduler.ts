@@ -241,10 +241,20 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   }
 
   private save(day: AreaDay): void {
-    const { parcel: parcelInfo, dayIndex } = day;
-    if (!this.EditMode || !parcelInfo.Enabled) return;
-    this.toSavePeriodsEvent.emit({ parcelInfo, dayIndex, periods: [...day.periods()] });
+    const changed = this.toSave(day);
+    if (!changed) return;
+    this.toSavePeriodsEvent.emit(changed);
     day.refresh();
+  }
+
+  private toSave({ parcel: parcelInfo, dayIndex, periods }: AreaDay): DayPeriods | null {
+    if (!this.EditMode || !parcelInfo.Enabled) return null;
+    return { parcelInfo, dayIndex, periods: [...periods()] };
+  }
+
+  /** The day of the selected period: what the panel does to it is told only when another is selected, or none. */
+  get selectedDay(): DayPeriods | null {
+    return this.selection && this.toSave(this.selection.day);
   }
 
   protected get panelTitle(): string {

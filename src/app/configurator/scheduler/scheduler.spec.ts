@@ -2,7 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, Subject } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
 import { load, robotOf } from '@app/config-model/testing/loaded';
-import { ApplicationContext, AppToolbarService, DialogService, ToastsService } from '@app/core';
+import {
+  ApplicationContext,
+  AppToolbarService,
+  DialogService,
+  ToastsService,
+  UnsavedEdits,
+} from '@app/core';
 import {
   type ConfigData,
   SchedulerMenuAction,
@@ -86,9 +92,12 @@ describe('the schedule in the document', () => {
     touch('down', 22);
     touch('hold', 22);
     touch('up', 22);
+    const edits = TestBed.inject(UnsavedEdits);
+    expect(edits.any).toBe(false);
     editor.setCurrentStartTimeByPicker(21 * 60);
     editor.onEnablePeriodChange(false);
     expect(monday()[2]).toBe('20:0-23:59');
+    expect(edits.any).toBe(true);
     fixture.destroy();
     expect(monday()[2]).toBe('-21:0-23:59');
   });

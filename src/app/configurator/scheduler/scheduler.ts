@@ -9,7 +9,13 @@ import {
 } from '@angular/core';
 import type { SchedulerContext } from '@app/cloud';
 import { type ParcelInfo, type ParcelPeriodInfo, SchedulerShared } from '@app/config-model';
-import { DialogService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
+import {
+  DialogService,
+  keepEdits,
+  NsBaseComponent,
+  SetTimeOutHandlerService,
+  text,
+} from '@app/core';
 import type { ParcelSchedule, SchedulePeriod } from '@app/model';
 import { CustomSchedulerComponent, type DayPeriods } from './custom-scheduler';
 import { MAX_CHILDREN } from './periods';
@@ -58,6 +64,11 @@ export class SchedulerComponent extends NsBaseComponent {
     SchedulerShared.ProcessData(this.Parcels);
   }
 
+  constructor() {
+    super();
+    keepEdits(() => this.hasUnsavedDay);
+  }
+
   private get schedules(): ParcelSchedule[] {
     return this.context?.ConfigData.Schedule.ParcelSchedules ?? [];
   }
@@ -80,19 +91,29 @@ export class SchedulerComponent extends NsBaseComponent {
   }
 
   private SaveToRobotData(area: ParcelInfo, dayIndex = -1, periods?: ParcelPeriodInfo[]): void {
-    const schedule = this.schedules.find(({ ParcelId }) => ParcelId === area.Id);
-    if (!schedule || area.Id < 0) return;
+    const schedule = this.scheduleOf(area);
+    if (!schedule) return;
     schedule.Enabled = area.Enabled;
     if (dayIndex < 0 || !periods) return;
     const day = schedule.Days[dayIndex];
     // The editor also saves what somebody has only looked at: that stays as the robot has sent it.
-    const before = SchedulerShared.PeriodsInMinutes(day).sort(SchedulerShared.SortPeriods);
-    if (timesOf(before) === timesOf(periods)) return;
+    if (timesOf(SchedulerShared.PeriodsInMinutes(day)) === timesOf(periods)) return;
     day.Periods = periods.map(stored);
     while (day.Periods.length < MAX_CHILDREN) day.Periods.push(empty());
     this.logger.debug(
       `NS SaveToRobotData has saved periods of day ${dayIndex} : ${JSON.stringify(day, null, 2)}`,
     );
+  }
+
+  private scheduleOf({ Id }: ParcelInfo): ParcelSchedule | undefined {
+    return Id < 0 ? undefined : this.schedules.find(({ ParcelId }) => ParcelId === Id);
+  }
+
+  /** Seen on the screen, and not in the document that the configurator compares. */
+  private get hasUnsavedDay(): boolean {
+    const selected = this.editor().selectedDay;
+    const day = selected && this.scheduleOf(selected.parcelInfo)?.Days[selected.dayIndex];
+    return !!day && timesOf(SchedulerShared.PeriodsInMinutes(day)) !== timesOf(selected.periods);
   }
 
   /** Of all areas, also when only one is shown. */
@@ -162,7 +183,11 @@ export class SchedulerComponent extends NsBaseComponent {
 const empty = (): SchedulePeriod => SchedulerShared.GetDefaultParcelScheduleDayPeriod();
 
 const timesOf = (periods: readonly ParcelPeriodInfo[]): string =>
-  JSON.stringify(periods.map(({ From, To, IsEnabled }) => [From, To, IsEnabled]));
+  JSON.stringify(
+    periods
+      .toSorted(SchedulerShared.SortPeriods)
+      .map(({ From, To, IsEnabled }) => [From, To, IsEnabled]),
+  );
 
 /** Robots know no 24:00. */
 function stored({ From, To, IsEnabled }: ParcelPeriodInfo): SchedulePeriod {
