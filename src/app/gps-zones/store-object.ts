@@ -44,7 +44,7 @@ export function storeObject(
   fromParcel?: number,
 ): GPSZoneItem {
   const config = handler.GetConfigData();
-  const draft = item.data as AnyGPSObject;
+  const draft = original ? withOthersChanges(handler, item, original) : (item.data as AnyGPSObject);
   if (config.Infos.Type === RobotType.Retrivo) draft.CuttingHeight = 0;
   let data: GPSZoneItem['data'];
   if (item.type === GPSDEFINEDPATH) {
@@ -57,6 +57,27 @@ export function storeObject(
   }
   const { ParcelId, Id, _name, Name }: AnyGPSObject = data;
   return { ...item, id: ParcelId ?? Id ?? item.id, label: _name ?? Name ?? '', data };
+}
+
+/**
+ * Another phone may have changed the same object since the editor received it. What nobody has edited here, the border
+ * above all, is stored as the robot has it by now.
+ */
+function withOthersChanges(
+  handler: ConfigurationHandler,
+  { data: edited }: GPSZoneItem,
+  { type, data: received }: GPSZoneItem,
+): AnyGPSObject {
+  const { ParcelId, Id }: AnyGPSObject = received!;
+  const present = handler.hasGpsZone((ParcelId ?? Id)!, type!, handler.GetConfigData());
+  const [before, draft] = [received, edited].map(
+    (data) => ({ ...data }) as Record<string, unknown>,
+  );
+  for (const [field, value] of Object.entries(present ?? {})) {
+    const isUntouched = JSON.stringify(draft[field]) === JSON.stringify(before[field]);
+    if (field in draft && isUntouched) draft[field] = value;
+  }
+  return draft;
 }
 
 function storePath(

@@ -122,6 +122,21 @@ it('gives a new zone a number of its own, also when another phone has stored one
   expect(config.GPSDNoGoZones.slice(-2).map(({ _name }) => _name)).toEqual(['Bunker', 'Pond']);
 });
 
+it.each([
+  ['renamed', GPSNOGOZ],
+  ['made a wired zone', GPSDZ_WIRE],
+])('keeps the border that another phone has recorded while the zone was %s', async (_, kind) => {
+  const zones = config.GPSDNoGoZones;
+  const place = zones.findIndex(({ Id }) => Id === flowerBed);
+  const Coordinates = zones[place].Coordinates!.slice(1);
+  const editor = open(GPSNOGOZ, flowerBed);
+  if (kind !== GPSNOGOZ) editor.choose(kind);
+  editor.name('Rose bed');
+  if (kind !== GPSNOGOZ) editor.tieTo(north);
+  meanwhile = () => (zones[place] = { ...zones[place], _name: 'Tulips', Coordinates });
+  expect(await editor.save()).toMatchObject({ _name: 'Rose bed', Coordinates });
+});
+
 it('keeps the share of a zone that is tied to another area', async () => {
   const editor = open(GPSDZ_WIRE, goalArea);
   editor.tieTo(south);
