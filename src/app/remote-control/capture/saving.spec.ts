@@ -76,3 +76,27 @@ it('keeps the place of a no-go zone; a path becomes the last one', () => {
     [1, 3],
   ]);
 });
+
+it('leaves all but the border as another phone has stored it meanwhile', () => {
+  const { config, item } = opened();
+  const [, field] = config.GPSDZones;
+  const [bed] = config.GPSDNoGoZones;
+  const [path] = config.DefinedPaths!;
+  const known = structuredClone({ field, bed, path });
+  Object.assign(field, { _name: 'Practice field', Percentage: 15 });
+  config.Parcels[0].Percentage! += 5;
+  bed._name = 'Roses';
+  path.Name = 'To the practice field';
+  storeCoordinates(item(GPSDZ_NO_WIRE, known.field), ring);
+  storeCoordinates(item(GPSNOGOZ, known.bed), ring);
+  storeCoordinates(item(GPSDEFINEDPATH, known.path), ring);
+  expect(field).toMatchObject({ _name: 'Practice field', Percentage: 15, Coordinates: ring });
+  expect(bed).toMatchObject({ _name: 'Roses', Coordinates: ring });
+  expect(config.DefinedPaths).toEqual([{ ...path, Points: ring }]);
+
+  // A zone without which the others do all of the work.
+  config.GPSDZones.splice(1, 1);
+  config.Parcels[0].Percentage! += 15;
+  storeCoordinates(item(GPSDZ_NO_WIRE, known.field), ring);
+  expect(config.GPSDZones.at(-1)).toMatchObject({ Percentage: 0, Coordinates: ring });
+});

@@ -14,7 +14,10 @@ import {
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 
-/** Writes a recorded border or course into the configuration, with all that a new object needs to be worked on. */
+/**
+ * Writes a recorded border or course into the configuration, with all that a new object needs to be worked on. The record
+ * may be older than the configuration: of an object that is there still, everything else stays as others have left it.
+ */
 export function storeCoordinates({ type, data }: GPSZoneItem, coordinates: GeoPoint[]): void {
   if (!data || !type) return;
   if (type === GPSDEFINEDPATH) storePath(data as DefinedPath, coordinates);
@@ -24,22 +27,20 @@ export function storeCoordinates({ type, data }: GPSZoneItem, coordinates: GeoPo
 
 const configuration = () => ConfigurationHandler.GetInstance().GetConfigData();
 
-/** Usually the record is the configuration's own. One from before the last reading has to be brought back into it. */
 function storeNoGo(zone: GPSNoGoZone, coordinates: GeoPoint[]): void {
   const { GPSDNoGoZones } = configuration();
-  zone.Coordinates = coordinates;
   const held = GPSDNoGoZones.find(({ Id }) => Id === zone.Id);
-  if (held) Object.assign(held, zone);
-  else GPSDNoGoZones.push(zone);
+  if (!held) GPSDNoGoZones.push(zone);
+  (held ?? zone).Coordinates = coordinates;
 }
 
 /** The newest path is the last one. */
 function storePath(path: DefinedPath, coordinates: GeoPoint[]): void {
   const paths = (configuration().DefinedPaths ??= []);
-  path.Points = coordinates;
   const index = paths.findIndex(({ Id }) => Id === path.Id);
   const [held] = index < 0 ? [path] : paths.splice(index, 1);
-  paths.push(Object.assign(held, path));
+  held.Points = coordinates;
+  paths.push(held);
 }
 
 function storeZone(zone: GPSDefinedZone, type: GPSZoneType, coordinates: GeoPoint[]): void {
@@ -47,17 +48,18 @@ function storeZone(zone: GPSDefinedZone, type: GPSZoneType, coordinates: GeoPoin
   const config = configuration();
   const { GPSDZones, Infos, Schedule } = config;
   const hasRtk = Infos.HasGpsRtk === true;
-  zone.Coordinates = coordinates;
   let held = GPSDZones.find(({ ParcelId }) => ParcelId === zone.ParcelId);
   if (held) {
-    Object.assign(held, zone);
     held.Validity = type !== GPSDZ_WIRE;
   } else {
     held = zone;
+    // Of one that has been deleted meanwhile, the others do the work.
+    zone.Percentage = 0;
     handler.checkForMissingGpsZoneDefaultAttributes(type, zone, hasRtk);
     if (hasRtk) zone.PatternEnabled = true;
     GPSDZones.push(zone);
   }
+  held.Coordinates = coordinates;
   // The areas share the work, and what nobody has yet falls to this one.
   if (!held.Percentage) held.Percentage = 100 - CalculatePercentage();
 
