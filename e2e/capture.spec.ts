@@ -82,6 +82,10 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
     await expect(button(page, STORE)).toHaveCount(0);
     await press(page, 'Undo');
     await expect(button(page, 'Save')).toHaveCount(0);
+    await simulator.link({ match: 'ispolygonvalid', lose: 1 });
+    await press(page, CHECK);
+    await answer(page, 'Cancel');
+    await remote.isReady();
     await check(page);
   });
 
@@ -97,6 +101,19 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
     await simulator.link({ match });
     // A failure stays until it has been read, and may lie above the buttons.
     await page.getByText('Storage is full').click();
+    await remote.isReady();
+  });
+
+  await test.step('a link that is cut when the robot has the border, but has not said so', async () => {
+    const match = 'setparams';
+    const sent = async () => (await simulator.linkLog(match)).messages.length;
+    const before = await sent();
+    await simulator.link({ match, delay: 60_000 });
+    await press(page, 'Save');
+    await expect.poll(sent, { timeout: 15_000 }).toBeGreaterThan(before);
+    await page.waitForTimeout(500);
+    await simulator.link({ match, cut: true });
+    await page.getByText('Error while updating robot').click();
     await remote.isReady();
   });
 

@@ -232,23 +232,32 @@ test('a message that is tapped takes no edits along unasked', async ({ page }) =
   await inside(page);
 });
 
-test('a message that is tapped beside a robot waits until its driver has left', async ({
+test('a message that is tapped beside a robot waits until its driver has left, and costs no point of a border', async ({
   page,
   simulator,
 }) => {
   test.slow();
   await page.addInitScript(phoneWithMessages);
-  const remote = await RemoteControl.open(page, simulator, 'technician@example.com');
+  const bed = 'Flower bed';
+  const points = shown(page).locator('.pose', { hasText: 'Nr. Points' });
+  const remote = await RemoteControl.open(page, simulator, 'technician@example.com', bed);
+  await press(page, 'Store this point');
   await remote.drive();
   await tapMessage(page, MOWER);
+  await page.waitForTimeout(700);
   await remote.expectStop(() => remote.lift());
-  await remote.drive();
-  await remote.lift();
+  await press(page, 'Store this point');
+  await expect(points).toContainText('Nr. Points 2');
   await expect(page).toHaveURL('/robot-direct-link');
   await press(page, 'Back');
   await press(page, 'Back');
   await page.getByRole('button', { name: 'Quit' }).click();
   await expect(page).toHaveURL(`/robot/${MOWER}`);
+
+  await RemoteControl.enter(page, simulator, bed);
+  await page.getByText('Do you want to recover last unsaved').waitFor();
+  await page.getByRole('button', { name: /^ok$/i }).click();
+  await expect(points).toContainText('Nr. Points 2');
 });
 
 test('push messages are heard after a restart, and a renewed address is told', async ({

@@ -1,4 +1,4 @@
-import { Check, JsonUtils } from '@app/model';
+import { Check, GPSZoneType, JsonUtils } from '@app/model';
 import type { GPSZoneItem } from '@app/config-model';
 
 export enum CaptureMode {
@@ -35,6 +35,7 @@ export class MapDiscoveryModel {
     captureHistoryIndex: -1,
     serial: '',
     zoneName: '',
+    zoneId: '',
   };
   /** The object that is being captured. */
   GpsZone: GPSZoneItem | null = null;
@@ -48,13 +49,20 @@ export interface DiscoveryHistory {
   currentHistory: CaptureHistoryEntry[];
   currentRobotSerial: string;
   currentGpsZoneName: string;
+  /** Empty in what earlier versions have stored. */
+  currentGpsZoneId: string;
 }
+
+/** Several objects may have the same name, and paths have numbers of their own. */
+export const zoneIdOf = (zone: GPSZoneItem | null): string =>
+  zone ? `${zone.type === GPSZoneType.GPSDEFINEDPATH ? 'path' : 'area'}/${zone.id}` : '';
 
 export const emptyDiscoveryHistory = (): DiscoveryHistory => ({
   currentIndex: -1,
   currentHistory: [],
   currentRobotSerial: '',
   currentGpsZoneName: '',
+  currentGpsZoneId: '',
 });
 
 const isPoint = (point: unknown): point is CapturedPoint =>
@@ -73,7 +81,8 @@ const isStep = (step: unknown): step is CaptureHistoryEntry =>
 export function readDiscoveryHistory(stored: string | null): DiscoveryHistory | null {
   const record = JsonUtils.parse(stored ?? '');
   if (!JsonUtils.isObject(record)) return null;
-  const { currentIndex, currentHistory: steps, currentRobotSerial, currentGpsZoneName } = record;
+  const { currentIndex, currentHistory: steps, currentRobotSerial } = record;
+  const { currentGpsZoneName, currentGpsZoneId } = record;
   if (typeof currentIndex !== 'number' || currentIndex < 0) return null;
   if (!Array.isArray(steps) || !steps.length || !steps.every(isStep)) return null;
   return {
@@ -81,5 +90,6 @@ export function readDiscoveryHistory(stored: string | null): DiscoveryHistory | 
     currentHistory: steps,
     currentRobotSerial: String(currentRobotSerial ?? ''),
     currentGpsZoneName: String(currentGpsZoneName ?? ''),
+    currentGpsZoneId: String(currentGpsZoneId ?? ''),
   };
 }

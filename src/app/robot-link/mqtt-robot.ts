@@ -408,7 +408,8 @@ export class MqttRobotService extends MqttRobotBaseService {
     return this.ask(request, timeout);
   }
 
-  private renew(): void {
+  /** Whatever still waits for its reply fails. */
+  renew(): void {
     this.setupMqtt();
     this.connect();
   }

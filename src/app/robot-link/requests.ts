@@ -145,7 +145,7 @@ export abstract class MqttRobotBaseService {
       },
       gzip: robot.HasGzip,
     };
-    return (recordOrNull(await this.ask(request, 300_000)) ?? {}) as CoordinatesReply;
+    return (recordOrNull(await this.askSafely(request, 300_000)) ?? {}) as CoordinatesReply;
   }
 
   /** Starts the verification of a border, or ends or confirms the one that runs. */

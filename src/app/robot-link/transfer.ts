@@ -23,6 +23,7 @@ import {
   emptyDiscoveryHistory,
   MapDiscoveryModel,
   readDiscoveryHistory,
+  zoneIdOf,
 } from './capture-record';
 import { ConnectedRobot } from './connected-robot';
 import { MqttRobotService } from './mqtt-robot';
@@ -93,10 +94,12 @@ export class RobotDirectLinkService {
       currentHistory: captureHistory,
       currentRobotSerial: robot.SerialNumber,
       currentGpsZoneName: zone?._name ?? zone?.Name ?? '',
+      currentGpsZoneId: zoneIdOf(GpsZone),
     };
     this.context.sessionInfo.DiscoveryHistory = history;
     Discovery.serial = history.currentRobotSerial;
     Discovery.zoneName = history.currentGpsZoneName;
+    Discovery.zoneId = history.currentGpsZoneId;
     return true;
   }
 
@@ -113,6 +116,7 @@ export class RobotDirectLinkService {
       captureHistory: stored.currentHistory,
       serial: stored.currentRobotSerial,
       zoneName: stored.currentGpsZoneName,
+      zoneId: stored.currentGpsZoneId,
     });
     return true;
   }

@@ -116,18 +116,30 @@ it('never takes an inexact signal for a no-go zone, and says it though the warni
 
 it('offers the last capture to who returns to the same object, and nobody else', async () => {
   const point = { lat: 50.85, lng: 4.3501, mode: CaptureMode.MANUAL };
-  const store = (currentGpsZoneName: string) =>
-    (TestBed.inject(ApplicationContext).sessionInfo.DiscoveryHistory = {
+  const store = (zone: object) => {
+    TestBed.inject(ApplicationContext).sessionInfo.DiscoveryHistory = {
       currentIndex: 0,
       currentHistory: [{ action: 'ADD', data: [point] }],
       currentRobotSerial: 'VL900412',
-      currentGpsZoneName,
-    });
-  await open('Flower bed');
-  const service = TestBed.inject(RobotDirectLinkService);
+      ...zone,
+    };
+    return TestBed.inject(RobotDirectLinkService).MapModelDeserialization();
+  };
+  for (const another of [
+    { currentGpsZoneName: 'Pond' },
+    { currentGpsZoneName: 'Flower bed', currentGpsZoneId: 'path/1' },
+  ]) {
+    await open('Flower bed');
+    await store(another);
+    await stand(1);
+    expect(dialog).toBeUndefined();
+    remote.fixture.destroy();
+    remote.link.destroyService();
+    TestBed.resetTestingModule();
+  }
 
-  store('Flower bed');
-  await service.MapModelDeserialization();
+  await open('Flower bed');
+  await store({ currentGpsZoneName: 'Flower bed' });
   await stand(1);
   expect(dialog?.title).toBe('Last points were not stored?');
   // Nothing new is mixed with what may be given up.

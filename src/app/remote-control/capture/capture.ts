@@ -10,6 +10,7 @@ import {
   CaptureMode,
   type GeneralStatus,
   RobotDirectLinkService,
+  zoneIdOf,
 } from '@app/robot-link';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from '../session/session';
@@ -333,9 +334,10 @@ export class Capture implements OnDestroy {
   /** Offers the points that were recorded here last. Until that is answered, no new ones come. */
   private async askRebuildHistory(): Promise<void> {
     if (this.isAsking) return;
-    const { serial, zoneName } = this.steps;
+    const { serial, zoneName, zoneId } = this.steps;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
-    const isOurs = !!robot && serial === robot.SerialNumber && zoneName === this.name;
+    const isSameZone = zoneName === this.name && (!zoneId || zoneId === zoneIdOf(this.zone));
+    const isOurs = !!robot && serial === robot.SerialNumber && isSameZone;
     const { ok, cancel } = answers;
     let answer: string | null = cancel();
     if (isOurs && history.canUndo(this.steps)) {

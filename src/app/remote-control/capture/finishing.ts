@@ -48,6 +48,12 @@ export class Finishing {
   private async validate(): Promise<boolean> {
     const { capture, link, context } = this;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
+    let isCalledOff = false;
+    // A long border takes the robot minutes, and it may never answer.
+    const cancelable = () => {
+      isCalledOff = true;
+      link.renew();
+    };
     try {
       const points = await checkPoints(capture.points, {
         isArea: !capture.isPath,
@@ -55,13 +61,14 @@ export class Finishing {
         filter: capture.settings.filter,
         ask: (samples, kind, filter) =>
           link.robotCoordinatesValidation(robot, samples, kind, filter),
-        tell: (caption) => context.IsBusy.next(caption),
+        tell: (caption) => context.IsBusy.next({ text: caption, cancelable }),
       });
       // Meanwhile another object may be recorded, and this is not its border.
       if (!capture.isOpen) return false;
       capture.accept(points);
       return true;
     } catch (error) {
+      if (isCalledOff) return false;
       const failure = checkFailure(capture.isPath, messageOf(error));
       this.warnings.tell(failure, Severity.Error, 0);
       return false;
@@ -103,7 +110,8 @@ export class Finishing {
       },
     });
     if (result.TOAST) this.warnings.show(result.TOAST);
-    if (!result.OK) return null;
+    // Without anything left to send, the robot has it from an attempt whose answer was lost.
+    if (!result.OK && !result.TOAST) return null;
     await new Promise((resolve) => service.reloadConfiguration(resolve));
     return result;
   }

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from
 import {
   CustomSliderComponent,
   CustomSwitchComponent,
+  FocusDirective,
   SwitchSelectorComponent,
 } from '@app/controls';
 import { ApplicationContext, text } from '@app/core';
@@ -32,6 +33,7 @@ const label = (name: string, english: string) =>
     AppToolbarComponent,
     CustomSliderComponent,
     CustomSwitchComponent,
+    FocusDirective,
     NgTemplateOutlet,
     SwitchSelectorComponent,
   ],

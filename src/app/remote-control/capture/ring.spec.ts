@@ -59,6 +59,14 @@ describe('a place is refused', () => {
       'outside parent',
     ],
     ['behind a no-go zone', start, at(6, 0), 0.05, { ...nothing, noGo: [bed] }, 'crosses no-go'],
+    [
+      'just inside one',
+      start,
+      at(2.6, 0),
+      0.05,
+      { ...nothing, noGo: [square(2.2, -1, 2)] },
+      'crosses no-go',
+    ],
     ['not beside one', start, at(0, 6), 0.05, { ...nothing, noGo: [bed] }, null],
     [
       'outside all safe zones',
@@ -66,6 +74,14 @@ describe('a place is refused', () => {
       at(6, 0),
       0.05,
       { ...nothing, safe: [square(-1, -1, 5)] },
+      'outside safety',
+    ],
+    [
+      'just outside one',
+      start,
+      at(2.6, 0),
+      0.05,
+      { ...nothing, safe: [square(-1, -1, 3.2)] },
       'outside safety',
     ],
     [

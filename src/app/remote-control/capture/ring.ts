@@ -60,8 +60,7 @@ export function refusalOf(
   if (least !== null && stepsAway(last, place, least) <= least) return 'too close';
   if (parent && !isInside(place, parent)) return 'outside parent';
   if (!noGo.length && !safe.length) return null;
-  const between = generatePoints(last, place);
-  const way = between.length ? between : [place];
+  const way = [...generatePoints(last, place), place];
   if (noGo.some((ring) => way.some((point) => isInside(point, ring)))) return 'crosses no-go';
   const isSafe = safe.some((ring) => way.every((point) => isInside(point, ring)));
   return safe.length && !isSafe ? 'outside safety' : null;

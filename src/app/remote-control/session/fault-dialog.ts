@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from '@angular/core';
+import { FocusDirective } from '@app/controls';
 import { AppToolbarComponent } from '@app/frame';
 import { text } from '@app/core';
 import { MqttPayload, ToolbarIcon } from '@app/model';
@@ -10,9 +11,16 @@ export type FaultAnswer = 'fault' | 'backward' | 'forward';
 /** What has stopped the robot. It stays until the robot is ready again. */
 @Component({
   selector: 'remote-fault-dialog',
-  imports: [AppToolbarComponent, TapDirective],
+  imports: [AppToolbarComponent, FocusDirective, TapDirective],
   template: `
-    <div class="box" role="alertdialog" aria-modal="true" [attr.aria-label]="title()">
+    <div
+      focus
+      tabindex="-1"
+      class="box"
+      role="alertdialog"
+      aria-modal="true"
+      [attr.aria-label]="title()"
+    >
       <app-toolbar
         id="ControlFaultDialogToolbar"
         [isLocal]="true"

@@ -12,7 +12,7 @@ import { firstValueFrom } from 'rxjs';
 import { CustomGaugeComponent } from '@app/controls';
 import { NsBaseComponent, ParamDescriptorUnitPipe, text } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
-import { AppToolbarComponent, CustomActivityIndicatorComponent } from '@app/frame';
+import { AppToolbarComponent, Covered, CustomActivityIndicatorComponent } from '@app/frame';
 import {
   FormFieldUnit,
   MqttPayload,
@@ -56,6 +56,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
   imports: [
     AppToolbarComponent,
     CaptureControls,
+    Covered,
     CustomActivityIndicatorComponent,
     CustomGaugeComponent,
     CustomJoystickComponent,
