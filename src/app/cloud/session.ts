@@ -145,11 +145,11 @@ export class Session {
     this.write(answer);
   }
 
-  /** Nothing of a user stays but the language that the application speaks. */
+  /** Nothing of a user stays but the language that the application speaks, and for himself the border he has driven. */
   private startAfresh(nextUser?: number): void {
     const { context, storage } = this;
     const { sessionInfo: session } = context;
-    const { LanguageId, LanguageCode, BuildVersion } = session;
+    const { LanguageId, LanguageCode, BuildVersion, UserId, DiscoveryHistory } = session;
     this.http.CancelPendingRequests();
     this.forget();
     context.Errors.length = 0;
@@ -159,6 +159,7 @@ export class Session {
     Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
     session.UserId = nextUser;
     Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
+    if (nextUser === UserId) session.DiscoveryHistory = DiscoveryHistory;
   }
 
   /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
