@@ -82,10 +82,6 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
     await expect(button(page, STORE)).toHaveCount(0);
     await press(page, 'Undo');
     await expect(button(page, 'Save')).toHaveCount(0);
-    await simulator.link({ match: 'ispolygonvalid', lose: 1 });
-    await press(page, CHECK);
-    await answer(page, 'Cancel');
-    await remote.isReady();
     await check(page);
   });
 
@@ -158,7 +154,9 @@ test('a capture outlives the application, and none is left without a question @t
   await again.isReady();
   await check(next);
 
-  await press(next, 'Back');
+  // Somebody presses the red button on the robot.
+  await simulator.link({ fault: 'manualstop' });
+  await answer(next, 'Quit');
   await expect(next.getByText('GPS zone creation unsaved!')).toBeVisible();
   await answer(next, /^ok$/i);
   await expect(next.getByText('Border discovery was successful!')).toBeVisible();

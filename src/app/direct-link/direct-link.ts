@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { filter, Subscription, timer } from 'rxjs';
 import {
   type BusDialog,
@@ -85,6 +85,8 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   private readonly orientation = inject(Orientation);
   private readonly device = inject(MobileUtils);
   private readonly pages = inject(Pages);
+  @ViewChild(RobotRemoteControlComponent)
+  private readonly remoteControl?: RobotRemoteControlComponent;
   /** Everything that goes on while the page lives, its delays included. */
   private life = new Subscription();
   private hasEnded = false;
@@ -322,7 +324,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
         message ?? text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
       actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
     });
-    if (answer === quit) this.onBack();
+    if (answer === quit && (await this.remoteControl?.mayLeave()) !== false) this.onBack();
   }
 
   onBack(): void {

@@ -279,6 +279,26 @@ it('asks before a checked border is left behind, and saves nothing else', async 
   expect([capture.CanSave, capture.CanRedo]).toEqual([false, true]);
 });
 
+it('lets a check be called off that the robot does not answer, and leaves its late verdict behind', async () => {
+  await open('Training field');
+  for (const metres of [0, 1, 2]) {
+    await stand(metres);
+    await capture.onStoreCurrentPosition();
+  }
+  capture.points[1].lng += 0.00001;
+  const { IsBusy } = TestBed.inject(ApplicationContext);
+  const told = toasts.length;
+  void remote.fixture.debugElement.injector.get(Finishing).onValidateElement();
+  await remote.pass(9000);
+  expect(IsBusy.value).toBe('Robot is validating the new gps area...');
+  await remote.pass(1100);
+  (IsBusy.value as { cancelable: () => void }).cancelable();
+  await remote.pass(10);
+  expect(remote.client.hasEnded).toBe(true);
+  expect([IsBusy.value, remote.session.AwaitingUserAction]).toEqual([false, false]);
+  expect([toasts.length, capture.isFinished]).toEqual([told, false]);
+});
+
 it("takes no verdict for another object's border that comes when the page has been left", async () => {
   await open('Training field');
   for (const metres of [0, 1, 2]) {

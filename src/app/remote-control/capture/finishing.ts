@@ -17,6 +17,12 @@ import { storeCoordinates } from './saving';
 import { answers, checkFailure, questions } from './texts';
 import { Warnings } from './warnings';
 
+/**
+ * Milliseconds. A long border takes the robot minutes, and it may never answer: from then on its check can be called off,
+ * but not by the second tap of somebody impatient.
+ */
+const SLOW = 10_000;
+
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 /** From recorded points to a zone that the robot works with: it checks them first, and nothing else is ever saved. */
@@ -46,14 +52,16 @@ export class Finishing {
   }
 
   private async validate(): Promise<boolean> {
-    const { capture, link, context } = this;
+    const { capture, link, context, session } = this;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
     let isCalledOff = false;
-    // A long border takes the robot minutes, and it may never answer.
     const cancelable = () => {
       isCalledOff = true;
       link.renew();
     };
+    const slow = session.later(SLOW, () =>
+      context.IsBusy.next({ text: `${context.IsBusy.value}`, cancelable }),
+    );
     try {
       const points = await checkPoints(capture.points, {
         isArea: !capture.isPath,
@@ -61,7 +69,7 @@ export class Finishing {
         filter: capture.settings.filter,
         ask: (samples, kind, filter) =>
           link.robotCoordinatesValidation(robot, samples, kind, filter),
-        tell: (caption) => context.IsBusy.next({ text: caption, cancelable }),
+        tell: (caption) => context.IsBusy.next(caption),
       });
       // Meanwhile another object may be recorded, and this is not its border.
       if (!capture.isOpen) return false;
@@ -73,6 +81,7 @@ export class Finishing {
       this.warnings.tell(failure, Severity.Error, 0);
       return false;
     } finally {
+      slow.unsubscribe();
       context.IsBusy.next(false);
     }
   }

@@ -250,7 +250,12 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   }
 
   private async goBack(payload: GPSZoneItem | null): Promise<void> {
-    if (!this.isCapturing || (await this.finishing.mayLeave())) this.leave(payload);
+    if (await this.mayLeave()) this.leave(payload);
+  }
+
+  /** Asks before a border is left that the robot has checked and doesn't have. */
+  async mayLeave(): Promise<boolean> {
+    return !this.isCapturing || this.finishing.mayLeave();
   }
 
   private leave(payload: GPSZoneItem | null): void {
