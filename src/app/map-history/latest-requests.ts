@@ -1,4 +1,4 @@
-import { type Observable, type Subscription } from 'rxjs';
+import { type Observable, type Subscription, tap } from 'rxjs';
 
 /** Of each kind only the latest request counts: an earlier one can neither draw nor complain any more. */
 export class LatestRequests<Kind extends string> {
@@ -6,6 +6,7 @@ export class LatestRequests<Kind extends string> {
 
   constructor(private readonly failed: (kind: Kind, error: unknown) => void) {}
 
+  /** An answer that `done` can't make sense of is a failure, too. */
   ask<T>(
     kind: Kind,
     request: Observable<T>,
@@ -13,7 +14,7 @@ export class LatestRequests<Kind extends string> {
     failed = (error: unknown) => this.failed(kind, error),
   ): void {
     this.drop(kind);
-    this.requests.set(kind, request.subscribe({ next: done, error: failed }));
+    this.requests.set(kind, request.pipe(tap(done)).subscribe({ error: failed }));
   }
 
   /** Nobody wants its answer any more. */

@@ -51,7 +51,8 @@ export class AlarmsDrawer {
     this.giveBack = () => {
       leaveLayers();
       letGo();
-      if (this.element.contains(document.activeElement)) returnFocus();
+      // What lay below can't be focused before it is free again.
+      if (this.element.contains(document.activeElement)) setTimeout(returnFocus);
     };
     this.isOpen.set(true);
     // It can't be focused before it is visible.

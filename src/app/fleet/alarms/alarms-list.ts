@@ -26,6 +26,8 @@ import { pictureUrl, TapDirective } from '@app/platform';
 export class AlarmsListComponent extends NsBaseComponent {
   @Input() Alarms: RobotAlarmEntry[] = [];
   @Input() IsAlarmsLoading = false;
+  /** Without alarms, nobody knows whether there are any. */
+  @Input() hasFailed = false;
   @Input() DumbComponent = false;
   @Input() Serial: string | null = null;
   /** The host stands beside the fleet list. */
@@ -39,7 +41,6 @@ export class AlarmsListComponent extends NsBaseComponent {
 
   protected readonly picture = pictureUrl;
   protected readonly text = text;
-  protected hasFailed = false;
   private readonly alarms = inject(FleetAlarmsService);
   private readonly opener = inject(ModalOpener);
   /** Of the loads that were started, only the last one counts: an answer may come when another robot is shown. */

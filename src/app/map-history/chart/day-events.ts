@@ -54,7 +54,7 @@ import { TapDirective } from '@app/platform';
       flex-direction: column;
       justify-content: center;
       width: 100%;
-      height: 48px;
+      height: 3rem;
       padding: 0;
       font: inherit;
       font-size: var(--text-s);

@@ -115,6 +115,7 @@ it('leaves out what is not complete or told twice, and says so', () => {
       cycle(0, whole.StartT, whole.EndT),
       cycle(3, '', whole.EndT),
       cycle(4, whole.StartT, 'later'),
+      cycle(6, whole.StartT, '9999-12-31T23:59:59', `${whole.StartT} Work`),
       null as unknown as RobotCycle,
       cycle(9, whole.StartT, whole.EndT),
       cycle(5, '2026-05-04T06:00', '2026-05-04T07:00'),
@@ -124,7 +125,7 @@ it('leaves out what is not complete or told twice, and says so', () => {
     complain,
   );
   expect([...days[0].Cycles.keys()]).toEqual([5, 9]);
-  expect(complain).toHaveBeenCalledTimes(4);
+  expect(complain).toHaveBeenCalledTimes(5);
 });
 
 it('takes a robot that is switched off in alarm for that, until it does something', () => {

@@ -19,6 +19,9 @@ export interface RobotCycle {
 
 const timeOf = (date: DateValue): number => DateTimeUtils.ToDateTime(date).valueOf();
 
+/** Each day of a cycle is drawn: what seems to last longer has a time that stands for none, such as a clock's first day. */
+const LONGEST = 1000 * 86_400_000;
+
 interface Bounds {
   start: number;
   end: number;
@@ -65,8 +68,9 @@ export function daysOf(
   for (const cycle of inOrder) {
     const { CycleId, StartT, EndT } = cycle;
     const [start, end] = [timeOf(StartT), timeOf(EndT)];
-    if (Number.isNaN(start + end)) complain(`cycle ${CycleId} is from "${StartT}" to "${EndT}"`);
-    if (Number.isNaN(start + end) || known.has(CycleId) || end <= first) continue;
+    const isReadable = end - start < LONGEST;
+    if (!isReadable) complain(`cycle ${CycleId} is from "${StartT}" to "${EndT}"`);
+    if (!isReadable || known.has(CycleId) || end <= first) continue;
     known.add(CycleId);
     const whole = describe(cycle);
     const parts = cutAtMidnight(start, end, periodsOf(cycle), dayAround);

@@ -102,8 +102,9 @@ export class HistoryGraphComponent {
   protected readonly fineLines = linesAt(count(288).map((index) => index / 12));
 
   constructor() {
-    // The latest days are in view.
+    // The latest days are in view, also after the tablet was turned.
     effect(() => {
+      this.columns();
       if (!this.days().length) return;
       const showLatest = () => {
         const { nativeElement } = this.scroller();

@@ -11,22 +11,28 @@ export class AlarmsDrawing {
   }
 
   draw(alarms: readonly RobotAlarmEntry[]): void {
+    const { map } = this;
+    const read = map.AlarmsMarkers.find((marker) => marker === map.Map?.openWindow);
     this.clear();
     // The southern ones in front: pins stand upright, and their heads tell more than their tips.
     const fromNorth = [...alarms].sort((a, b) => b.Latitude - a.Latitude);
     for (const alarm of fromNorth) this.add(alarm);
+    if (read) map.SetMarkerInfo(this.markerOf(read.userData.id));
   }
 
   /** The marker with its window open; nothing for an alarm without a position. */
   select(alarm: RobotAlarmEntry): MapMarker | null {
-    const known = this.map.AlarmsMarkers.find(({ userData }) => userData.id === alarm.Id);
-    const marker = known ?? this.add(alarm);
+    const marker = this.markerOf(alarm.Id) ?? this.add(alarm);
     this.map.SetMarkerInfo(marker);
     return marker;
   }
 
   clear(): void {
     this.map.RemoveAlarmsFromMap();
+  }
+
+  private markerOf(id: unknown): MapMarker | null {
+    return this.map.AlarmsMarkers.find(({ userData }) => userData.id === id) ?? null;
   }
 
   private add(alarm: RobotAlarmEntry): MapMarker | null {

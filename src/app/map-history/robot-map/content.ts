@@ -39,6 +39,8 @@ export class RobotMapContent {
   isAboutAlarm = false;
 
   RobotAlarms: RobotAlarmEntry[] = [];
+  /** The cloud has answered: without alarms there were none. */
+  areAlarmsKnown = false;
   DisplayAlarms = false;
   DisplayNavigationPath = false;
   dateTimeFrom = DateTimeUtils.Now;
@@ -176,6 +178,7 @@ export class RobotMapContent {
     if (!this.isOnlineFor('alarms', () => this.GetAlarmsData(force))) return;
     const request = from(this.alarmsOf.GetAlarms(robot.SerialNumber, force));
     this.requests.ask('alarms', request, (alarms) => {
+      this.areAlarmsKnown = true;
       if (!alarms.length) return;
       this.RobotAlarms = alarms;
       if (!this.DisplayAlarms) return;
@@ -185,6 +188,9 @@ export class RobotMapContent {
   }
 
   selectAlarm(alarm: RobotAlarmEntry): void {
+    // What opening the list has asked for would take the alarm out of view again.
+    this.requests.drop('status');
+    this.requests.drop('alarms');
     const marker = this.alarms.select(alarm);
     if (!marker) return;
     if (this.isAboutAlarm) this.map.CenterOnContent([marker.position]);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import {
   type DayData,
@@ -11,11 +11,11 @@ import {
   type BusMessage,
   isOnline,
   isUpdateOf,
-  ModalSharedService,
   NsBaseComponent,
   text,
   zonedDate,
 } from '@app/core';
+import { AlarmsDrawer } from '@app/fleet/alarms/alarms-drawer';
 import { AlarmsListComponent } from '@app/fleet/alarms/alarms-list';
 import { MapService } from '@app/map';
 import { DateTimeUtils, MapType, RoleId, RobotUtils, ToolbarActions } from '@app/model';
@@ -45,6 +45,7 @@ enum MapMode {
 @Component({
   selector: 'robot-map',
   imports: [
+    AlarmsDrawer,
     AlarmsListComponent,
     AppToolbarComponent,
     CustomActivityIndicatorComponent,
@@ -63,7 +64,6 @@ export class MapComponent extends NsBaseComponent {
   private readonly map = inject(MapService);
   protected readonly content = inject(RobotMapContent);
   private readonly days = inject(RobotDetailsService);
-  private readonly modals = inject(ModalSharedService);
   private readonly opener = inject(ModalOpener);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly action = this.route.queryParamMap.get('action');
@@ -78,10 +78,13 @@ export class MapComponent extends NsBaseComponent {
   /** Unknown until there is a map. */
   protected mode: MapMode | null = null;
   protected readonly MapMode = MapMode;
-  protected AlarmIsOpened = false;
   protected hasFailed = false;
-  private endDrawer = () => {};
+  private readonly drawer = viewChild(AlarmsDrawer);
   private view: MapView | null = null;
+
+  protected get AlarmIsOpened(): boolean {
+    return !!this.drawer()?.isOpen();
+  }
 
   protected get moment(): string {
     return momentFormat(this.ctx);
@@ -107,22 +110,19 @@ export class MapComponent extends NsBaseComponent {
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.showDrawer(false);
     this.content.clear();
     this.map.Map = null;
   }
 
   override onBusMessage(message: BusMessage): void {
-    if (message.target === 'alarms-list' && message.action === 'close') this.showDrawer(false);
+    if (message.target === 'alarms-list' && message.action === 'close') this.drawer()?.close();
     if (message.target === 'alarms-list' && message.action === 'open') this.openAlarmsFrameDrawer();
     // The record itself has changed.
     if (this.robot && isUpdateOf(this.robot, message)) this.content.followRobot();
   }
 
   override onBackPressed(url: string): void {
-    if (!url.includes('/robot-map/')) return;
-    if (this.AlarmIsOpened) this.showDrawer(false);
-    else this.rs.backToPreviousPage();
+    if (url.includes('/robot-map/')) this.rs.backToPreviousPage();
   }
 
   override onConnectivityChange(): void {
@@ -172,22 +172,14 @@ export class MapComponent extends NsBaseComponent {
 
   protected CenterOnAlarmMarker(alarm: RobotAlarmEntry | null): void {
     if (!alarm) return;
-    this.showDrawer(false);
+    this.drawer()?.close();
     this.content.selectAlarm(alarm);
   }
 
   protected openAlarmsFrameDrawer(): void {
     if (!this.robot || !this.content.DisplayAlarms) return;
-    this.showDrawer(true);
+    this.drawer()?.open();
     this.content.onRobotPositionRefresh();
-  }
-
-  /** The frame leaves the back button alone while an alarms list is open. */
-  private showDrawer(opened: boolean): void {
-    if (opened === this.AlarmIsOpened) return;
-    this.AlarmIsOpened = opened;
-    if (opened) this.endDrawer = this.modals.alarmLists.hold();
-    else this.endDrawer();
   }
 
   protected onToggleDisplayNavigation(): void {

@@ -41,7 +41,7 @@ beforeEach(() => {
 it('asks for the ground again when the network is back, and keeps it when it goes', async () => {
   attempts[0].resolve(map);
   await settle();
-  const refreshed = vi.spyOn(map, 'refreshTiles');
+  const refreshed = vi.spyOn(map, 'refreshPictures');
   network(false);
   expect(refreshed).not.toHaveBeenCalled();
   network(true);

@@ -47,7 +47,7 @@ export class MapViewComponent implements OnInit, OnDestroy {
   ngOnInit(): void {
     const isBack = this.network.changes$.pipe(filter(({ hasInternet }) => hasInternet));
     this.back = isBack.subscribe(() => {
-      if (this.map) this.map.refreshTiles();
+      if (this.map) this.map.refreshPictures();
       else void this.open();
     });
     void this.open();

@@ -65,7 +65,7 @@ export interface MapView {
 
 /** For who opened the map. */
 export interface OpenedMap extends MapView {
-  /** Asks again for pictures of the ground that could not be had. */
-  refreshTiles(): void;
+  /** Asks again for pictures that could not be had, of the ground and of markers. */
+  refreshPictures(): void;
   end(): void;
 }

@@ -161,7 +161,12 @@ export class LibreView implements OpenedMap {
     this.map.remove();
   }
 
-  refreshTiles(): void {
+  refreshPictures(): void {
+    for (const marker of this.markers.values()) {
+      const image = marker.getElement().firstElementChild as HTMLImageElement;
+      const { complete, naturalWidth, src } = image;
+      if (complete && !naturalWidth) image.src = src;
+    }
     // There is no style while the graphics card is away, and the next one fetches its pictures itself.
     const style = this.ended ? undefined : (this.map.getStyle() as StyleSpecification | undefined);
     for (const id of Object.keys(style?.sources ?? {}))
@@ -185,7 +190,7 @@ export class LibreView implements OpenedMap {
       ...(zoom !== undefined && { zoom: zoom - ZOOM_OFFSET }),
       ...(bearing !== undefined && { bearing }),
       ...(tilt !== undefined && { pitch: tilt }),
-      duration: animated ? ANIMATION : 0,
+      duration: this.durationOf(animated),
     });
   }
 
@@ -204,8 +209,13 @@ export class LibreView implements OpenedMap {
       padding: { top, right, bottom, left },
       maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
       linear: true,
-      duration: animated ? ANIMATION : 0,
+      duration: this.durationOf(animated),
     });
+  }
+
+  /** No frames come while the graphics card is away, and a tap would end the move before its first one. */
+  private durationOf(animated: boolean): number {
+    return animated && this.map.style ? ANIMATION : 0;
   }
 
   setZoomLimits(smallest: number, largest: number): void {

@@ -70,7 +70,7 @@ export class FakeMapView implements OpenedMap {
     this.openWindow = marker?.title && this.shapes.includes(marker) ? marker : null;
   }
 
-  refreshTiles(): void {}
+  refreshPictures(): void {}
 
   end(): void {
     this.ended = true;
