@@ -71,6 +71,13 @@ test('from the days to a cycle, to its path and back, twice: all stands where it
   await signIn(page, 'technician@example.com');
   await openActivity(page);
   await expect(columns(page).last()).toBeInViewport();
+  const { width, height } = page.viewportSize()!;
+  if (width > height) {
+    // Fewer days side by side, and still the latest ones.
+    await page.setViewportSize({ width: height, height: width });
+    await expect(columns(page).last()).toBeInViewport({ ratio: 1 });
+    await page.setViewportSize({ width, height });
+  }
   await press(page, 'Zoom in');
   await drag(shown(page).locator('history-graph'), 'touch', { x: 100, y: 200 }, { x: 260, y: 200 });
   const before = await place(page);

@@ -80,19 +80,31 @@ test.beforeEach(async ({ simulator }) => {
 test('the robot with its alarms, and its way in some days @tablet', async ({ page, simulator }) => {
   const alarm = (Message: string, at: Position) => ({ ...at, Message, Date: date, Key: '' });
   const Alarms = [alarm('Lift', place(40)), alarm('Lost', nowhere), alarm('Slip', place(-40))];
-  await simulator.answer('Alarms2', { body: { Alarms } });
   await simulator.answer('/Positions/', { body: way(place(-30), nowhere, place(30)) });
+  // The map asks, and so does the list when it opens.
+  await simulator.fail('Alarms2', 2);
   await open(page);
+  await press(page, 'Robot alarms');
+  const list = shown(page).locator('alarms-list');
+  await expect(list).toContainText('Something went wrong.');
+  await simulator.answer('Alarms2', { body: { Alarms } });
+  await list.getByRole('button', { name: 'Refresh' }).first().click();
+  await expect(list.getByRole('listitem')).toHaveCount(3);
+  await press(page, 'Close');
   const alarms = marker(page, 'pin-red');
   await expect(alarms).toHaveCount(2);
   for (const each of [robot(page), alarms.first(), alarms.last()])
     await expect(each).toBeInViewport({ ratio: 1 });
 
+  // The list asks for its alarms again. Who has chosen one by then keeps it in view.
+  await simulator.answer('Alarms2', { delay: 1000, body: { Alarms } });
   await press(page, 'Robot alarms');
-  const list = shown(page).locator('alarms-list');
+  const news = page.waitForResponse(/Alarms2/);
   await list.getByRole('listitem').filter({ hasText: 'Slip' }).getByRole('button').first().click();
-  await expect(shown(page).locator('.maplibregl-popup')).toContainText('Slip');
+  await news;
   await expect(list).toBeHidden();
+  await expect(button(page, 'Robot alarms')).toBeFocused();
+  await expect(shown(page).locator('.maplibregl-popup')).toContainText('Slip');
 
   await press(page, 'Show the alarms');
   await expect(alarms).toHaveCount(0);
@@ -128,6 +140,31 @@ test('one cycle in the colours of its states, framed without its lost fixes', as
   await press(page, 'More?');
   await expect(ends[1]).toBeHidden();
   await expect.poll(() => drawn(page, WORK, CHARGE)).toEqual([CHARGE]);
+});
+
+test('goes where it is sent while the graphics card is away', async ({ page, simulator }) => {
+  const Alarms = [{ ...place(80), Message: 'Lift', Date: date }];
+  await simulator.answer('Alarms2', { body: { Alarms } });
+  await open(page);
+  await expect(marker(page, 'pin-red')).toBeInViewport({ ratio: 1 });
+  const canvas = shown(page).locator('canvas');
+  const { x, y, width, height } = (await canvas.boundingBox())!;
+  const card = await canvas.evaluateHandle((element: HTMLCanvasElement) => {
+    const card = element.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    card.loseContext();
+    return card;
+  });
+  // With the time that a move takes.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await press(page, 'Centre on the robot');
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await card.evaluate((card) => card.restoreContext());
+  await expect
+    .poll(async () => {
+      const robotBox = (await robot(page).boundingBox())!;
+      return Math.abs(robotBox.x + robotBox.width / 2 - x - width / 2);
+    })
+    .toBeLessThan(3);
 });
 
 test('an alarm from the address is text, beside the robot', async ({ page }) => {
