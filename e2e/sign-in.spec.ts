@@ -151,6 +151,8 @@ test.describe('on a German phone', () => {
     browser,
     cloud,
   }) => {
+    await page.goto('/registration');
+    await expect(page.getByLabel('Vorname')).toBeVisible();
     await page.goto('/');
     await expect(page.getByRole('button', { name: 'Anmelden' })).toBeVisible();
     await page.getByRole('button', { name: /Deutsch$/ }).click();

@@ -57,6 +57,8 @@ export const account: Record<keyof typeof english, string> = {
   'registration.labels.email.already.exists': 'Il existe déjà un compte avec cette adresse.',
   'registration.labels.error': 'Le compte n’a pas pu être créé.',
   'notificationsList.labels.header': 'Notifications',
+  'notification.unread': 'Non lues',
+  'notification.list.delete.all': 'Tout supprimer',
   'notification.list.delete.all.title': 'Supprimer toutes les notifications ?',
   'notification.list.delete.all.content':
     'Voulez-vous vraiment supprimer toutes vos notifications ?',

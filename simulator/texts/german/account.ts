@@ -57,6 +57,8 @@ export const account: Record<keyof typeof english, string> = {
   'registration.labels.email.already.exists': 'Für diese E-Mail-Adresse gibt es schon ein Konto.',
   'registration.labels.error': 'Das Konto konnte nicht erstellt werden.',
   'notificationsList.labels.header': 'Mitteilungen',
+  'notification.unread': 'Ungelesen',
+  'notification.list.delete.all': 'Alle löschen',
   'notification.list.delete.all.title': 'Alle Mitteilungen löschen?',
   'notification.list.delete.all.content': 'Möchten Sie wirklich alle Ihre Mitteilungen löschen?',
   'pagesTitle.notificationsConfiguration': 'Mitteilungen einstellen',

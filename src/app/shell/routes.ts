@@ -3,6 +3,7 @@ import { OopsComponent } from '@app/frame/errors/oops';
 import { UnavailableComponent } from '@app/frame/errors/unavailable';
 import { ClaimKeys } from '@app/model';
 import { extraRoutes } from '@env/extra-routes';
+import { inOwnLanguage } from './guards/downloads';
 import { gate } from './guards/gate';
 import { withWhatIsStored } from './guards/on-site';
 import { toRobot, toSchedule } from './guards/robot-pages';
@@ -16,15 +17,18 @@ const entrance: Routes = [
   },
   {
     path: 'registration',
+    canActivate: [inOwnLanguage],
     loadComponent: () =>
       import('@app/account/registration/registration').then((m) => m.UserRegistrationComponent),
   },
   {
     path: 'gdpr',
+    canActivate: [inOwnLanguage],
     loadComponent: () => import('@app/account/entrance/gdpr').then((m) => m.GDPRComponent),
   },
   {
     path: 'congrats',
+    canActivate: [inOwnLanguage],
     loadComponent: () => import('@app/account/entrance/congrats').then((m) => m.CongratsComponent),
   },
   {

@@ -80,7 +80,6 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     for (const field of [this.CurrentPassword, this.Password, this.PasswordConfirmation]) {
       field.Data = '';
     }
-    this.keyboard.dismiss();
   }
 
   protected typeCurrent(text: string): void {

@@ -27,7 +27,7 @@ import { OpenLayers, PageLife, rememberFocus } from '@app/platform';
       translate: 0 0;
     }
   `,
-  host: { tabindex: '-1', '[class.open]': 'isOpen()' },
+  host: { tabindex: '-1', '(keydown.escape)': 'close()', '[class.open]': 'isOpen()' },
 })
 export class AlarmsDrawer {
   readonly isOpen = signal(false);

@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
-import { catchError, map, type Observable, of, take, timeout } from 'rxjs';
+import type { CanActivateFn } from '@angular/router';
+import { catchError, from, map, type Observable, of, take, timeout } from 'rxjs';
+import { InterfaceLanguage } from '@app/account/interface-language';
 import {
   ClaimService,
   CommonService,
@@ -48,6 +50,15 @@ export function TranslationGuard(): Observable<boolean> {
     ),
   );
 }
+
+/** For pages outside the area: whoever starts the application there has not been to the login page, which does the same. */
+export const inOwnLanguage: CanActivateFn = () => {
+  const language = inject(InterfaceLanguage);
+  return from(language.use(language.current)).pipe(
+    timeout({ first: PATIENCE, with: () => of(false) }),
+    map(() => true),
+  );
+};
 
 /** The screens show their default texts until the area is entered again with the language found here. */
 function languageOfDevice(): Observable<boolean> {
