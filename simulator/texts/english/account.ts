@@ -54,6 +54,8 @@ export const account = {
   'registration.labels.email.already.exists': 'Provided email already exists!',
   'registration.labels.error': 'Registration Error!',
   'notificationsList.labels.header': "Notification's Center",
+  'notification.unread': 'Unread',
+  'notification.list.delete.all': 'Delete all',
   'notification.list.delete.all.title': 'Delete all notifications?',
   'notification.list.delete.all.content': 'Are you sure to delete all your notification items?',
   'pagesTitle.notificationsConfiguration': 'Configurations of notifications',
