@@ -147,6 +147,13 @@ it('offers the last capture to who returns to the same object, and nobody else',
   expect(capture.points).toEqual([]);
   await answer('Ok');
   expect(capture.points).toEqual([point]);
+
+  void capture.onRemovePositions();
+  await remote.pass(10);
+  expect(dialog?.title).toBe('Delete Points?');
+  // The link is lost for good.
+  remote.fixture.destroy();
+  expect(dialog).toBeUndefined();
 });
 
 it('shows all that is recorded again after another page with a map has covered it', async () => {

@@ -25,6 +25,8 @@ import { Warnings } from './warnings';
 /** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
 const STORE_AFTER = 100;
 const STORE_EVERY = 1000;
+/** The id of its questions. */
+const QUESTION = 'capture';
 
 /**
  * Records the border of a GPS object, or the course of a path, while the robot is driven along it. The history of the
@@ -168,6 +170,7 @@ export class Capture implements OnDestroy {
   ngOnDestroy(): void {
     this.store();
     this.life.unsubscribe();
+    this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
     this.map.clear();
   }
 
@@ -388,11 +391,11 @@ export class Capture implements OnDestroy {
 
   // Questions
 
-  /** On top of whatever is open: nobody drives until it is answered. Null when it was withdrawn. */
+  /** On top of whatever is open: nobody drives until it is answered. Null when it was withdrawn, as it is with the page. */
   async ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
     if (!this.isOpen) return null;
     return this.session.whileAwaiting(() =>
-      this.dialogs.askAnyway({ ...question, actions, cancelable }),
+      this.dialogs.askAnyway({ id: QUESTION, ...question, actions, cancelable }),
     );
   }
 
