@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideCloud, UserSettingsService, UsersService } from '@app/cloud';
-import { ApplicationContext, ToastsService } from '@app/core';
+import { ApplicationContext, ToastsService, UnsavedEdits } from '@app/core';
 import { LanguageUtils } from '@app/model';
 import { NEVER, type Observable, of, throwError } from 'rxjs';
 import { InterfaceLanguage } from '../interface-language';
@@ -42,7 +42,10 @@ it('speaks the language that was saved, also when the formats could not be', asy
   const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
   const toasts = TestBed.inject(ToastsService);
   const [failure, success] = [vi.spyOn(toasts, 'Failure'), vi.spyOn(toasts, 'SuccessTranslated')];
+  const edits = TestBed.inject(UnsavedEdits);
+  expect(edits.any).toBe(true);
   await page.Save();
+  expect(edits.any).toBe(false);
   expect(speak).toHaveBeenCalledExactlyOnceWith(french, true);
   expect(failure).toHaveBeenCalledOnce();
   expect(success).not.toHaveBeenCalled();

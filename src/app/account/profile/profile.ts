@@ -7,6 +7,7 @@ import {
   type BusMessage,
   isBlocking,
   isOnline,
+  keepEdits,
   keepWaiting,
   text,
 } from '@app/core';
@@ -91,6 +92,11 @@ export class UserProfileComponent extends PersonForm {
       open: (tap) => this.showTimeMenu(tap),
     },
   ];
+
+  constructor() {
+    super();
+    keepEdits(() => this.isLoaded && this.hasChanged());
+  }
 
   override ngOnInit(): void {
     super.ngOnInit();

@@ -49,6 +49,9 @@ it('has a robot without a name go by its serial number, and leaves an untouched 
   infos.RobotName = 'renamed elsewhere ';
   expect(name.takeOver(infos)).toBe(true);
   expect(infos.RobotName).toBe('renamed elsewhere ');
+  // The cloud takes longer ones.
+  name.follow({ RobotName: 'x'.repeat(26) }, '');
+  expect(name.takeOver(infos)).toBe(true);
 });
 
 it('makes a mowed loop of a loop that gets a share, and a plain one of one that loses it', () => {

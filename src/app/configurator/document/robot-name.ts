@@ -36,14 +36,14 @@ export class RobotNameField implements FormField {
     this.Error = '';
   }
 
-  /** False when the name can't stay as it is. What nobody has touched is not written. */
+  /** False when the name can't stay as it is. One that nobody has touched can, however long: the robot has it already. */
   takeOver(infos: ConfigInfos): boolean {
+    this.Error = '';
+    if (!this.isEdited) return true;
     FormUtils.checkForError(this);
     if (this.Error) return false;
-    if (this.isEdited) {
-      this.taken = this.Data;
-      infos.RobotName = this.Data.trim();
-    }
+    this.taken = this.Data;
+    infos.RobotName = this.Data.trim();
     return true;
   }
 }
