@@ -32,6 +32,7 @@ export * from './gauges/battery';
 export * from './gauges/circular-progress-bar';
 export * from './gauges/gauge';
 export * from './gauges/progress-bar-linear';
+export * from './gone';
 export * from './lengths';
 export * from './status/status-chips';
 export * from './stepper/header-stepper';

@@ -35,7 +35,7 @@ import { cycleAt } from './days';
       --length: calc(var(--height) * 100cqh);
 
       position: absolute;
-      top: min(calc(var(--top) * 100cqh), 100cqh - 2px);
+      top: clamp(0px, var(--top) * 100cqh, 100cqh - 2px);
       width: 100%;
       height: max(var(--length), 2px);
       border-radius: 3px;

@@ -12,7 +12,7 @@ import {
 import { AppToolbarComponent, CustomCheckBoxComponent } from '@app/controls';
 import { text } from '@app/core';
 import { ToolbarIcon } from '@app/model';
-import { OpenLayers, TapDirective } from '@app/platform';
+import { OpenLayers, rememberFocus, TapDirective } from '@app/platform';
 import { ALL, type HistoryFilterEntry, tick } from './event-rows';
 
 /** The values of a column with their ticks. Only "Apply" hands them back. */
@@ -104,7 +104,9 @@ export class EventFilter implements OnInit {
   protected CurrentFilters: HistoryFilterEntry[] = [];
 
   constructor() {
-    inject(DestroyRef).onDestroy(inject(OpenLayers).add(() => this.closed.emit()));
+    const ending = inject(DestroyRef);
+    ending.onDestroy(inject(OpenLayers).add(() => this.closed.emit()));
+    ending.onDestroy(rememberFocus());
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => element.focus());
   }

@@ -97,12 +97,16 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
 
   override ngOnInit(): void {
     super.ngOnInit();
-    if (!this.InitialHistoryList) this.Refresh();
+    if (!this.InitialHistoryList && !this.isLoading) this.Refresh();
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     this.requests.end();
+  }
+
+  override onConnectivityChange(): void {
+    if (!this.isKnown && this.ctx.ConnectivityIsEnabled && !this.isLoading) this.Refresh();
   }
 
   Refresh(): void {

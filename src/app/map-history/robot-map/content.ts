@@ -82,7 +82,7 @@ export class RobotMapContent {
   begin(): void {
     this.isDrawing = true;
     this.drawRobot();
-    if (!this.isAboutAlarm) this.CenterOnRobot(false);
+    if (!this.isAboutAlarm) this.frameContent();
   }
 
   /** Takes everything off the map; the next screen finds it empty. */
@@ -132,7 +132,10 @@ export class RobotMapContent {
       this.configurations.GetConfig(robot.SerialNumber),
       (answer) => {
         base.read(robot, answer);
-        if (this.isDrawing) base.draw();
+        if (!this.isDrawing) return;
+        base.draw();
+        // Of a robot that nobody can find, it may be all there is to see.
+        if (!this.place.marker && !this.alarms.points.length) this.frameContent();
       },
     );
   }
@@ -233,8 +236,9 @@ export class RobotMapContent {
     this.DisplayNavigationPath = true;
     this.requests.ask('path', request, ({ Value }) => {
       this.drawSite(Value);
-      const { path, site } = this;
-      if (path.points.length || site.points.length || map.positionRobotMarker) this.frameContent();
+      const { path, site, place, base } = this;
+      if (path.points.length || site.points.length || place.marker || base.marker)
+        this.frameContent();
       else map.CenterOnDefault();
     });
   }
@@ -288,13 +292,14 @@ export class RobotMapContent {
     }
   }
 
-  /** What is drawn, with the robot. */
+  /** What is drawn, with the robot; the base where there is nothing else. */
   private frameContent(): void {
-    const { map, path, cycle, alarms, site } = this;
+    const { map, path, cycle, alarms, site, place, base } = this;
     const drawn = [...path.points, ...cycle.points, ...alarms.points];
     const points = drawn.length ? drawn : site.points;
+    const marker = place.marker ?? base.marker;
     if (points.length) map.CenterOnContent(points);
-    else this.CenterOnRobot(false);
+    else if (marker) this.centerOn(marker, false);
   }
 
   private GetDateString(date?: string | null): string {
