@@ -63,7 +63,8 @@ export class TapDirective implements OnDestroy {
   private becomeButton(): void {
     const { element } = this;
     if (element.matches(`${fields}, ${buttons}`)) return;
-    element.style.userSelect = 'none';
+    // Safari knows it by this name alone, the others by this one, too.
+    element.style.setProperty('-webkit-user-select', 'none');
     element.style.setProperty('-webkit-touch-callout', 'none');
     // Elements with a dash in their name bring their own button along.
     if (element.localName.includes('-') || element.hasAttribute('tabindex')) return;

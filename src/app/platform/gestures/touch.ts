@@ -29,7 +29,8 @@ export interface TouchPoint {
   selector: '[appTouch]',
   host: {
     '[style.touch-action]': 'touchAction()',
-    '[style.user-select]': 'touchAction() === "auto" ? null : "none"',
+    // The name that Safari knows, too.
+    '[style.-webkit-user-select]': 'touchAction() === "auto" ? null : "none"',
   },
 })
 export class TouchDirective implements OnDestroy {
