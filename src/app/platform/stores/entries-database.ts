@@ -19,10 +19,33 @@ const patience = 5000;
 /** One table of the browser's database, which holds megabytes but answers later. */
 export class EntriesDatabase {
   private connection?: Promise<IDBDatabase>;
+  private writing?: IDBTransaction;
+  private isLeft = false;
 
   constructor(private readonly name: string) {}
 
-  async read(): Promise<Map<string, Entry>> {
+  /**
+   * For a page that goes. Safari keeps it for the way back, and with it the lock of what it was writing: the next page
+   * would wait for ever. All that is written meanwhile is refused.
+   */
+  leave(): void {
+    this.isLeft = true;
+    try {
+      this.writing?.abort();
+    } catch {
+      // It has just come to its end.
+    }
+  }
+
+  comeBack(): void {
+    this.isLeft = false;
+  }
+
+  read(): Promise<Map<string, Entry>> {
+    return inTime(this.readAll());
+  }
+
+  private async readAll(): Promise<Map<string, Entry>> {
     const database = await this.connect();
     const entries = database.transaction(table).objectStore(table);
     const [keys, values] = await Promise.all([
@@ -58,7 +81,9 @@ export class EntriesDatabase {
 
   private async put({ emptied, entries }: Changes): Promise<void> {
     const database = await this.connect();
+    if (this.isLeft) throw new Error('The page has gone');
     const transaction = database.transaction(table, 'readwrite');
+    this.writing = transaction;
     const store = transaction.objectStore(table);
     if (emptied) store.clear();
     for (const [key, value] of entries) {
@@ -86,12 +111,16 @@ export class EntriesDatabase {
       database.onclose = () => (this.connection = undefined);
       return database;
     });
-    // Some browsers never answer; the application must start all the same.
-    const late = new Promise<never>((_, reject) => {
-      setTimeout(() => reject(new Error('The database does not open')), patience);
-    });
-    return Promise.race([opened, late]);
+    return inTime(opened);
   }
+}
+
+/** Some browsers never answer; the application must start all the same. */
+function inTime<T>(answer: Promise<T>): Promise<T> {
+  const late = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('The database does not answer')), patience);
+  });
+  return Promise.race([answer, late]);
 }
 
 function answer<T>(request: IDBRequest<T>): Promise<T> {

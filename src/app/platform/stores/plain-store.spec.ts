@@ -77,6 +77,18 @@ describe('PlainStore', () => {
     expect((await start()).get('kept')).toBe('x');
   });
 
+  it('lets the application start when the database opens and then never answers', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    vi.spyOn(IDBObjectStore.prototype, 'getAll').mockReturnValue({} as IDBRequest);
+    vi.useFakeTimers();
+    const starting = start();
+    await vi.advanceTimersByTimeAsync(6000);
+    vi.useRealTimers();
+    const store = await starting;
+    store.set('kept', 'x');
+    expect(store.get('kept')).toBe('x');
+  });
+
   it('writes the other values when one is too large', async () => {
     const put = IDBObjectStore.prototype.put;
     vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(function (

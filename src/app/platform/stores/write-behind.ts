@@ -31,8 +31,12 @@ export class WriteBehind {
     addEventListener('pagehide', () => {
       this.leaving = true;
       this.writeJournal();
+      database.leave();
     });
-    addEventListener('pageshow', () => (this.leaving = false));
+    addEventListener('pageshow', () => {
+      this.leaving = false;
+      database.comeBack();
+    });
     document.addEventListener('visibilitychange', () => {
       if (document.hidden) this.writeJournal();
     });
