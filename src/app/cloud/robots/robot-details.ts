@@ -66,8 +66,9 @@ export interface DayData {
 }
 
 /**
- * The cycles of one robot by day. The page with the chart of the days fills it, and empties it when it is closed; the
- * pages that are opened on top of it, a cycle's details and the map, read it.
+ * The cycles of one robot by day. The page with the chart of the days fills it; the pages that are opened on top of it, a
+ * cycle's details and the map, read it. A message may lead from there to another robot with such a page of its own: once
+ * that is closed, the days of the page below are here again.
  */
 @Injectable({ providedIn: 'root' })
 export class RobotDetailsService {
@@ -75,9 +76,22 @@ export class RobotDetailsService {
   readonly CyclesByDayMap = new Map<string, DayData>();
   /** The day on which each cycle began. */
   readonly CyclesByIdMap = new Map<number, DayData>();
+  /** The uppermost comes last. */
+  private readonly pages = new Map<object, readonly DayData[]>();
 
   /** In the place of the days before; the oldest comes first. */
-  show(days: readonly DayData[]): void {
+  show(days: readonly DayData[], page: object): void {
+    this.pages.set(page, days);
+    this.fill(days);
+  }
+
+  /** The page is closed. */
+  forget(page: object): void {
+    this.pages.delete(page);
+    this.fill([...this.pages.values()].at(-1) ?? []);
+  }
+
+  private fill(days: readonly DayData[]): void {
     const { CyclesByDayMap: byDay, CyclesByIdMap: byId } = this;
     byDay.clear();
     byId.clear();

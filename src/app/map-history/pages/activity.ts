@@ -54,7 +54,6 @@ export class CyclesComponent extends NsBaseComponent {
   /** The range of the days on show. */
   protected dateTimeFrom = today().subtract(7, 'day');
   protected dateTimeTo = today().hour(23).minute(59);
-  private readonly maxDateTo = this.dateTimeTo;
   private readonly minDateFrom = this.dateTimeFrom.subtract(
     this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]) ? 3 : 1,
     'month',
@@ -79,7 +78,7 @@ export class CyclesComponent extends NsBaseComponent {
     super();
     this.ctx.sessionInfo.LastGraphType = 'History';
     // The pages above this one read the days: covered, it keeps them.
-    inject(DestroyRef).onDestroy(() => this.details.show([]));
+    inject(DestroyRef).onDestroy(() => this.details.forget(this));
   }
 
   override ngOnInit(): void {
@@ -94,8 +93,9 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   override onConnectivityChange(): void {
-    const { NeedHistoryCyclesUpdate, ctx, IsLoading } = this;
-    if (NeedHistoryCyclesUpdate && ctx.ConnectivityIsEnabled && !IsLoading) this.GetCyclesValues();
+    // The network may have gone during a request, which has failed then.
+    const isWanted = this.NeedHistoryCyclesUpdate || !this.isKnown;
+    if (isWanted && this.ctx.ConnectivityIsEnabled && !this.IsLoading) this.GetCyclesValues();
   }
 
   override onBackPressed(url: string): void {
@@ -124,7 +124,7 @@ export class CyclesComponent extends NsBaseComponent {
     this.requests.ask('cycles', request, (cycles) => {
       const complain = (reason: string) => this.logger.error(reason, 'NS CyclesComponent');
       this.days = daysOf(Array.isArray(cycles) ? cycles : [], robot, from, complain);
-      this.details.show(this.days);
+      this.details.show(this.days, this);
       this.dateTimeFrom = from;
       this.dateTimeTo = to;
       this.isKnown = true;
@@ -141,7 +141,9 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   protected async onOpenDateSelectorModal(): Promise<void> {
-    const { minDateFrom, dateTimeFrom: dateFrom, dateTimeTo: dateTo, maxDateTo } = this;
+    const { minDateFrom, dateTimeFrom: dateFrom, dateTimeTo: dateTo } = this;
+    // Midnight may have passed since the page was opened.
+    const maxDateTo = today().hour(23).minute(59);
     const range = await this.opener.openDaySelector(
       { minDateFrom, dateFrom, dateTo, maxDateTo },
       { fullscreen: !this.isTablet },
