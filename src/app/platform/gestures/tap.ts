@@ -85,6 +85,7 @@ export class TapDirective implements OnDestroy {
   }
 
   private release(): void {
+    if (this.timer === undefined) return;
     clearTimeout(this.timer);
     this.timer = undefined;
   }

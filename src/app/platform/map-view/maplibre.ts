@@ -120,8 +120,11 @@ export class LibreView implements OpenedMap {
       // There are no names on these maps, and the library would look for room for them in each frame.
       const { _updatePlacement: place } = style;
       style._updatePlacement = (...view) => !style.placement && place.apply(style, view);
+      // It would paint the sky first, each time, and no map is tilted so far that any of it shows.
+      style.sky.getEvaluated = () => undefined as never;
       if (this.type !== undefined) this.setType(this.type);
     });
+    this.hearMouseOnlyWhileHeld();
     this.features = new Features(this.map, zone);
     this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
@@ -144,6 +147,26 @@ export class LibreView implements OpenedMap {
       else this.tell(this.mapTap$, toLatLng(event.lngLat));
     });
     this.map.on('moveend', () => this.tell(this.cameraChange$, this.camera));
+  }
+
+  /**
+   * The library listens to the whole page, for a mouse that drags the map beyond its edge: each tap anywhere would have
+   * it look where its canvas lies.
+   */
+  private hearMouseOnlyWhileHeld(): void {
+    const { handleWindowEvent: handle } = this.map['_handlerManager'] as {
+      handleWindowEvent: (event: Event) => void;
+    };
+    const rest = () => {
+      document.removeEventListener('mousemove', handle, true);
+      document.removeEventListener('mouseup', handle);
+    };
+    rest();
+    this.map.getCanvasContainer().addEventListener('mousedown', () => {
+      document.addEventListener('mousemove', handle, true);
+      document.addEventListener('mouseup', handle);
+      document.addEventListener('mouseup', rest, { once: true });
+    });
   }
 
   /** When shapes can be drawn; tiles come later, or never. */

@@ -247,12 +247,14 @@ export class Capture implements OnDestroy {
   }
 
   private createVertice(place: LatLng, auto: boolean): void {
-    // The same place twice is one point. They may be thousands, which a plain loop goes through fastest.
-    for (const point of this.points) if (isSamePlace(point, place)) return;
+    const { points } = this;
+    // The same place twice is one point. They may be thousands, and a `for` over them would leave garbage for each.
+    let index = points.length;
+    while (index > 0) if (isSamePlace(points[--index], place)) return;
     const { lat, lng } = place;
     const point = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
     history.addPoint(this.steps, point);
-    this.show([...this.points, point]);
+    this.show([...points, point]);
   }
 
   // Changing what there is
