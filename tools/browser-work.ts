@@ -16,7 +16,7 @@ interface TraceEvent {
   tdur?: number;
   tts?: number;
   tid: number;
-  args?: { name?: unknown; data?: { functionName?: string; url?: string } };
+  args?: { name?: unknown };
 }
 
 /** What the page's own code and its layout cost. Painting is left out: without a graphics card it tells nothing of phones. */
@@ -32,20 +32,28 @@ const work = new Set([
   'UpdateLayoutTree',
 ]);
 
-/** Playwright listens to each event of the page, too. On a phone nobody does. */
-const isWatching = ({ name, args }: TraceEvent) =>
-  name === 'FunctionCall' && args?.data?.functionName === 'listener' && !args.data.url;
+/** Ends all listening to the window. */
+const STOP_LISTENING = `
+  for (const [type, all] of Object.entries(getEventListeners(window)))
+    for (const { listener, useCapture } of all) removeEventListener(type, listener, useCapture);`;
 
 /** Ends each frame. */
 const END = 'Layerize';
 
 /** The built application in a phone's browser, with a cloud of its own. */
 export class MeasuredPage {
+  /** Where scripts run that are none of the page's. */
+  private readonly worlds = new Set<number>();
+
   private constructor(
     readonly page: Page,
     readonly cloud: Cloud,
     readonly session: CDPSession,
-  ) {}
+  ) {
+    session.on('Runtime.executionContextCreated', ({ context: { id, auxData } }) => {
+      if ((auxData as { type?: string }).type === 'isolated') this.worlds.add(id);
+    });
+  }
 
   static async open(
     options: CloudOptions = {},
@@ -100,7 +108,22 @@ export class MeasuredPage {
     return sum(await this.frames(act));
   }
 
+  /**
+   * Playwright listens to each event of the page, from a world of its own. On a phone nobody does, and a tap is half the
+   * work. Only what a measured `boundingBox` brings along stays: it listens within the page.
+   */
+  private async stopWatching(): Promise<void> {
+    const { session, worlds } = this;
+    worlds.clear();
+    await session.send('Runtime.enable');
+    await session.send('Runtime.disable');
+    const script = { expression: STOP_LISTENING, includeCommandLineAPI: true };
+    for (const contextId of worlds)
+      await session.send('Runtime.evaluate', { ...script, contextId });
+  }
+
   private async trace(act: () => Promise<unknown>): Promise<TraceEvent[]> {
+    await this.stopWatching();
     const events: TraceEvent[] = [];
     const collect = ({ value }: { value: object[] }) => events.push(...(value as TraceEvent[]));
     this.session.on('Tracing.dataCollected', collect);
@@ -132,14 +155,11 @@ function workPerFrame(events: TraceEvent[]): number[] {
   );
   const own = events
     .filter(({ tid, ph, name }) => pages.has(tid) && ph === 'X' && (work.has(name) || name === END))
-    .map((event) => {
-      const { name, tts = 0, tdur = 0 } = event;
-      return { name, start: tts, end: tts + tdur, isForeign: isWatching(event) };
-    })
+    .map(({ name, tts = 0, tdur = 0 }) => ({ name, start: tts, end: tts + tdur }))
     .sort((a, b) => a.start - b.start);
   const frames: number[] = [0];
   let counted = 0;
-  for (const { name, start, end, isForeign } of own) {
+  for (const { name, start, end } of own) {
     if (name === END) {
       frames.push(0);
       continue;
@@ -148,7 +168,6 @@ function workPerFrame(events: TraceEvent[]): number[] {
     const added = end - Math.max(start, counted);
     if (added > 0) frames[frames.length - 1] += added / 1000;
     counted = Math.max(counted, end);
-    if (isForeign) frames[frames.length - 1] -= (end - start) / 1000;
   }
   return frames;
 }
