@@ -7,14 +7,7 @@ import {
   RobotDetailsService,
 } from '@app/cloud';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, ModalOpener } from '@app/controls';
-import {
-  type BusMessage,
-  isOnline,
-  isUpdateOf,
-  NsBaseComponent,
-  text,
-  zonedDate,
-} from '@app/core';
+import { type BusMessage, isOnline, isUpdateOf, NsBaseComponent, text, zonedDate } from '@app/core';
 import { AlarmsDrawer } from '@app/fleet/alarms/alarms-drawer';
 import { AlarmsListComponent } from '@app/fleet/alarms/alarms-list';
 import { MapService } from '@app/map';
