@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, type Routes } from '@angular/router';
+import { InterfaceLanguage } from '@app/account/interface-language';
 import { FleetDashboardService, Session, UsersService } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import {
@@ -14,7 +15,7 @@ import {
   RouterService,
 } from '@app/core';
 import { FleetRobotItem, SpecialValues } from '@app/model';
-import { BackButton, Modals, OpenLayers, Pages } from '@app/platform';
+import { BackButton, MapViews, Modals, OpenLayers, Pages } from '@app/platform';
 import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
 import { Root } from './root';
@@ -36,12 +37,19 @@ describe('Root', () => {
   let router: RouterService;
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: applicationConfig.providers });
+    TestBed.configureTestingModule({
+      // The code of maps comes when nothing else is to be done, and needs a browser.
+      providers: [
+        applicationConfig.providers,
+        { provide: MapViews, useValue: { warmUp: async () => {} } },
+      ],
+    });
     TestBed.inject(Router).resetConfig(withPlainPages(routes));
     TestBed.inject(Session).admit(true);
     TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
     TestBed.inject(FleetDashboardService).RobotsMap.set('VL1', new FleetRobotItem());
     vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
+    vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
     TestBed.createComponent(Root).detectChanges();
     context = TestBed.inject(ApplicationContext);
     router = TestBed.inject(RouterService);
