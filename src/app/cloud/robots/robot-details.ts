@@ -79,20 +79,21 @@ export class RobotDetailsService {
   /** The uppermost comes last. */
   private readonly pages = new Map<object, readonly DayData[]>();
 
-  /** In the place of the days before; the oldest comes first. */
+  /** In the place of the page's days before; the oldest comes first. */
   show(days: readonly DayData[], page: object): void {
     this.pages.set(page, days);
-    this.fill(days);
+    this.fill();
   }
 
   /** The page is closed. */
   forget(page: object): void {
     this.pages.delete(page);
-    this.fill([...this.pages.values()].at(-1) ?? []);
+    this.fill();
   }
 
-  private fill(days: readonly DayData[]): void {
+  private fill(): void {
     const { CyclesByDayMap: byDay, CyclesByIdMap: byId } = this;
+    const days = [...this.pages.values()].at(-1) ?? [];
     byDay.clear();
     byId.clear();
     for (const day of days) {

@@ -55,13 +55,16 @@ export class Finishing {
     const { capture, link, context, session } = this;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
     let isCalledOff = false;
-    const cancelable = () => {
-      isCalledOff = true;
-      link.renew();
-    };
-    const slow = session.later(SLOW, () =>
-      context.IsBusy.next({ text: `${context.IsBusy.value}`, cancelable }),
-    );
+    let caption = '';
+    let cancelable: (() => void) | undefined;
+    const show = () => context.IsBusy.next(cancelable ? { text: caption, cancelable } : caption);
+    const slow = session.later(SLOW, () => {
+      cancelable = () => {
+        isCalledOff = true;
+        link.renew();
+      };
+      show();
+    });
     try {
       const points = await checkPoints(capture.points, {
         isArea: !capture.isPath,
@@ -69,7 +72,10 @@ export class Finishing {
         filter: capture.settings.filter,
         ask: (samples, kind, filter) =>
           link.robotCoordinatesValidation(robot, samples, kind, filter),
-        tell: (caption) => context.IsBusy.next(caption),
+        tell: (step) => {
+          caption = step;
+          show();
+        },
       });
       // Meanwhile another object may be recorded, and this is not its border.
       if (!capture.isOpen) return false;
