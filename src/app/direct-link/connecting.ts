@@ -21,7 +21,12 @@ import {
   Severity,
   ToastMessage,
 } from '@app/model';
-import { MqttRobotService, RobotDirectLinkService, RobotMqttTopic } from '@app/robot-link';
+import {
+  MapDiscovery,
+  MqttRobotService,
+  RobotDirectLinkService,
+  RobotMqttTopic,
+} from '@app/robot-link';
 
 /** How long a robot may take for an answer. */
 const PATIENCE = 30_000;
@@ -57,6 +62,7 @@ export class Connecting {
   private run = 0;
 
   private readonly link = inject(MqttRobotService);
+  private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
   private readonly context = inject(ApplicationContext);
   private readonly toasts = inject(ToastsService);
@@ -176,7 +182,7 @@ export class Connecting {
         try {
           this.prepareConfiguration(reply);
           this.onPrepared();
-          this.service.setGlobalTopicsListener();
+          this.discovery.setGlobalTopicsListener();
           resolve();
         } catch (error) {
           fail(error);

@@ -25,6 +25,7 @@ import {
   ConfigurationSending,
   emptyDiscoveryHistory,
   MqttRobotService,
+  MapDiscovery,
   RobotDirectLinkService,
 } from '@app/robot-link';
 import { RobotRemoteControlComponent } from '@app/remote-control';
@@ -77,6 +78,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   protected readonly connecting = inject(Connecting);
   protected readonly watch = inject(LinkWatch);
   protected readonly link = inject(MqttRobotService);
+  private readonly discovery = inject(MapDiscovery);
   protected readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = inject(DialogService);
@@ -145,6 +147,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     this.watch.end();
     this.link.destroyService();
     this.service.destroyService();
+    this.discovery.endGlobalTopicsListener();
     this.cloudRest.end();
     this.ctx.IsBusy.next(false);
     this.connecting.robot = null;
@@ -156,7 +159,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   private follow(): void {
     const { life } = this;
     life.add(this.watch.quit$.subscribe(() => this.onBack()));
-    life.add(this.service.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
+    life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
         if (String(this.storage.getString('isBorderCheck')) !== 'true') return;
@@ -224,19 +227,19 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   onCloseSelectBorderDiscovery(zone: GPSZoneItem | null | undefined): void {
     if (!zone) return this.getMenuList();
-    this.service.MapData.GpsZone = zone;
+    this.discovery.MapData.GpsZone = zone;
     this.slides.slideTo('left', PageFeature.BorderDiscovery);
   }
 
   /** A recorded zone that the robot has to verify leads on to the verification. */
   onCloseBorderDiscovery(zone: GPSZoneItem | null | undefined): void {
     if (!zone) return this.getMenuList();
-    this.service.MapData.GpsZoneChecking = zone;
+    this.discovery.MapData.GpsZoneChecking = zone;
     this.slides.slideTo('right', PageFeature.BorderCheck);
   }
 
   onCloseBorderCheck(): void {
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     this.getMenuList();
   }
 

@@ -23,6 +23,7 @@ import { TapDirective } from '@app/platform';
 import {
   ConnectedRobot,
   MqttRobotService,
+  MapDiscovery,
   RobotDirectLinkService,
   RobotMqttTopic,
 } from '@app/robot-link';
@@ -76,6 +77,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   protected readonly pictureOf = pictureOf;
   private readonly link = inject(MqttRobotService);
   private readonly robot = inject(ConnectedRobot);
+  private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
   private readonly dialogs = inject(DialogService);
   private readonly questions = inject(BorderQuestions);
@@ -92,7 +94,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
     // What the robot has reported before must start nothing here.
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     this.onSetListContent();
     this.setMqttSubscriptions();
     this.storage.storeBoolean('isBorderCheck', true);
@@ -187,7 +189,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       actions: [ok],
     });
     if (answer === null || this.hasEnded) return;
-    this.service.MapData.GpsZoneChecking = answer === ok ? item : null;
+    this.discovery.MapData.GpsZoneChecking = answer === ok ? item : null;
     if (answer === ok) this.onOpenBorderDetails(item);
   }
 
@@ -200,7 +202,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   onCloseBorderDetails(): void {
     this.BorderDetailsDialog = false;
     this.SelectedGPSItem = null;
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     if (!this.link.getConnected()) this.Close.emit();
   }
 
@@ -358,7 +360,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
 
   private onQuit(): void {
     this.service.reloadConfiguration(() => {
-      this.service.setGpsZoneCheckingNull();
+      this.discovery.setGpsZoneCheckingNull();
       if (!this.hasEnded) this.Close.emit();
     });
   }
@@ -369,7 +371,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
 
   setIconActions(action: ToolbarActions): void {
     if (action !== ToolbarActions.GoBack && action !== ToolbarActions.Close) return;
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     this.Close.emit();
   }
 }

@@ -19,7 +19,7 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
-import { MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { MqttRobotService, MapDiscovery } from '@app/robot-link';
 import { RobotGeneralStatusComponent } from './general-status';
 
 const { STARTING, GOING_TO_FIRST_POINT, FOLLOWING_BORDER } = MqttPayload;
@@ -78,7 +78,7 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
   protected readonly thresholds: Thresholds = { 0: { color: Green } };
   protected isConnected = false;
   private readonly link = inject(MqttRobotService);
-  private readonly service = inject(RobotDirectLinkService);
+  private readonly discovery = inject(MapDiscovery);
   private connection = Subscription.EMPTY;
   private farewell?: ReturnType<typeof setTimeout>;
 
@@ -118,7 +118,7 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
 
   private setContent(): void {
     const { BorderState, GPSItem } = this;
-    if (BorderState === null || (GPSItem && this.service.IsSameCurrentBorder(GPSItem))) {
+    if (BorderState === null || (GPSItem && this.discovery.IsSameCurrentBorder(GPSItem))) {
       this.doAction(BorderCheckAction.START);
     }
   }
@@ -129,7 +129,7 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
     clearTimeout(this.farewell);
     if (isConnected) return;
     this.FailureIntro = text('global.messages.error.default', 'No Connectivity!');
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     this.farewell = setTimeout(() => this.Close.emit(), 500);
   }
 
@@ -142,7 +142,7 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
   }
 
   setIconActions(_action: ToolbarActions): void {
-    this.service.setGpsZoneCheckingNull();
+    this.discovery.setGpsZoneCheckingNull();
     this.Close.emit();
   }
 }

@@ -20,7 +20,7 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { ConfigurationSending, RobotDirectLinkService } from '@app/robot-link';
+import { ConfigurationSending, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
 import { answers, questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
 import { WorkShares } from './work-shares';
@@ -58,6 +58,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   protected readonly editPicture = editPicture;
   protected readonly deletePicture = deletePicture;
   protected readonly plus = [ToolbarIcon.plus];
+  private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = inject(DialogService);
@@ -113,7 +114,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
       ? [...GPSDNoGoZones.map(itemOf), ...(DefinedPaths ?? []).map(itemOfPath)]
       : [];
     this.GPSItems = [...GPSDZones.map(itemOf), ...staffOnly];
-    this.SelectedGPSItem = this.service.MapData.GpsZone;
+    this.SelectedGPSItem = this.discovery.MapData.GpsZone;
   }
 
   /**
@@ -258,7 +259,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
 
   private sendToRobotRemoveParcel(item: GPSZoneItem): Promise<void> {
     const forget = () => {
-      if (this.isSelected(item)) this.service.MapData.GpsZone = null;
+      if (this.isSelected(item)) this.discovery.MapData.GpsZone = null;
     };
     return this.onSendToRobot(forget, async (refusal) => {
       const hasWrongShares = refusal.toLowerCase().includes('parcel percentage are invalid');

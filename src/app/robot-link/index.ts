@@ -1,5 +1,6 @@
 export * from './capture-record';
 export * from './connected-robot';
+export * from './map-discovery';
 export * from './mqtt-robot';
 export * from './requests';
 export * from './secrets';

@@ -1,10 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext, StorageService } from '@app/core';
+import { ApplicationContext } from '@app/core';
 import { load } from '@app/config-model/testing/loaded';
-import { GPSZoneType } from '@app/model';
 import { Mqtt } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
-import { CaptureMode, HistoryAction } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
 import { RobotDirectLinkService } from './transfer';
 
@@ -15,38 +13,6 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [{ provide: Mqtt, useValue: new FakeMqtt() }] });
   service = TestBed.inject(RobotDirectLinkService);
   link = TestBed.inject(MqttRobotService);
-});
-
-it.each([
-  [GPSZoneType.GPSNOGOZ, false, 1.8, 'discovery', 'NORMAL'],
-  [GPSZoneType.GPSNOGOZ, true, 1.8, 'discovery', 'DEGRADED'],
-  [GPSZoneType.GPSDZ_WIRE, true, 1.6, 'discovery', 'NORMAL'],
-  [GPSZoneType.GPSDZ_WIRE, true, 1.2, 'discovery', 'DEGRADED'],
-  [null, true, 1.19, 'discovery', 'UNAVAILABLE'],
-  [null, true, 1.3, 'verification', 'NORMAL'],
-  [null, true, NaN, 'verification', 'UNAVAILABLE'],
-  [null, true, 2, 'driving', 'UNAVAILABLE'],
-])('rates a position: %s, newer %s, trust %s, %s', (type, isNewer, trust, mode, quality) => {
-  service.MapData.GpsZone = { id: 1, label: '', data: null, editable: true, type };
-  const same = (rated: string) => rated;
-  expect(service.hasGpsTrustiness(isNewer, trust, mode, same, same, same)).toBe(quality);
-});
-
-it('hears which zone the robot verifies, once', () => {
-  const { handler } = load('Vantile');
-  const items = handler.GetGPSZoneItems();
-  const noGo = items.find(({ type }) => type === GPSZoneType.GPSNOGOZ)!;
-  const zone = items.find(({ type }) => type === GPSZoneType.GPSDZ_NO_WIRE)!;
-  const heard: unknown[] = [];
-  service.BorderChecking.subscribe((item) => heard.push(item));
-  service.setGlobalTopicsListener();
-  const say = (word: unknown) => link.mqttCache.receive('state/brain/bordercheck/id', word);
-  for (const word of [`GpsNoGoZone/${noGo.id}`, `GpsNoGoZone/${noGo.id}`, 'GpsNoGoZone/x', 7]) {
-    say(word);
-  }
-  say(`GpsDefinedZone/${zone.id}`);
-  expect(heard).toEqual([noGo, zone]);
-  service.destroyService();
 });
 
 it('ends each reload that a robot never answers, and all of them with the connection', () => {
@@ -67,34 +33,4 @@ it('ends each reload that a robot never answers, and all of them with the connec
   vi.advanceTimersByTime(6000);
   expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, false]);
   vi.useRealTimers();
-});
-
-it('keeps a capture for the next start of the application', async () => {
-  load('Vantile');
-  const { Discovery } = service.MapData;
-  expect(await service.MapModelSerialize()).toBe(false);
-  Discovery.captureHistory.push({
-    action: HistoryAction.ADD,
-    data: [{ lat: 50.1, lng: 4.2, mode: CaptureMode.MANUAL }],
-  });
-  Discovery.captureHistoryIndex = 0;
-  expect(await service.MapModelSerialize()).toBe(true);
-
-  const stored = structuredClone(Discovery);
-  Object.assign(Discovery, { captureHistory: [], captureHistoryIndex: -1, serial: '' });
-  expect(await service.MapModelDeserialization()).toBe(true);
-  expect(Discovery).toEqual(stored);
-  expect(Discovery.serial).toBe('VL900412');
-
-  // Signing in empties the store. What is still in memory belongs to who has recorded it.
-  const { sessionInfo } = TestBed.inject(ApplicationContext);
-  for (const [UserId, steps] of [
-    [NaN, 1],
-    [7, 0],
-  ]) {
-    TestBed.inject(StorageService).clear();
-    sessionInfo.UserId = UserId;
-    expect(await service.MapModelDeserialization()).toBe(false);
-    expect(service.MapData.Discovery.captureHistory).toHaveLength(steps);
-  }
 });

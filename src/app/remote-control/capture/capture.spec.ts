@@ -11,7 +11,7 @@ import { MapService } from '@app/map';
 import { ToolbarActions } from '@app/model';
 import { MapViews } from '@app/platform';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
-import { CaptureMode, RobotDirectLinkService } from '@app/robot-link';
+import { CaptureMode, MapDiscovery } from '@app/robot-link';
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
@@ -123,7 +123,7 @@ it('offers the last capture to who returns to the same object, and nobody else',
       currentRobotSerial: 'VL900412',
       ...zone,
     };
-    return TestBed.inject(RobotDirectLinkService).MapModelDeserialization();
+    return TestBed.inject(MapDiscovery).MapModelDeserialization();
   };
   for (const another of [
     { currentGpsZoneName: 'Pond' },
@@ -213,7 +213,7 @@ it('stores what is recorded once a second, and at once when the application is l
 
 it('brings back what was taken back, and nothing that was deleted', async () => {
   await open('Training field');
-  const service = TestBed.inject(RobotDirectLinkService);
+  const service = TestBed.inject(MapDiscovery);
   await stand(1);
   await capture.onStoreCurrentPosition();
   await remote.pass(1100);
@@ -323,6 +323,6 @@ it("takes no verdict for another object's border that comes when the page has be
   remote.fixture.destroy();
   agree({ isValid: true });
   await vi.advanceTimersByTimeAsync(10);
-  const { captureHistory } = TestBed.inject(RobotDirectLinkService).MapData.Discovery;
+  const { captureHistory } = TestBed.inject(MapDiscovery).MapData.Discovery;
   expect(captureHistory.map(({ action }) => action)).toEqual(['ADD', 'ADD', 'ADD']);
 });

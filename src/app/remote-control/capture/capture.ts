@@ -9,7 +9,7 @@ import {
   type CapturedPoint,
   CaptureMode,
   type GeneralStatus,
-  RobotDirectLinkService,
+  MapDiscovery,
   zoneIdOf,
 } from '@app/robot-link';
 import { Driving } from '../driving/driving';
@@ -61,18 +61,18 @@ export class Capture implements OnDestroy {
   private readonly maps = inject(MapService);
   private readonly driving = inject(Driving);
   private readonly session = inject(RemoteControlSession);
-  private readonly service = inject(RobotDirectLinkService);
+  private readonly discovery = inject(MapDiscovery);
   private readonly dialogs = inject(DialogService);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
   private readonly ngZone = inject(NgZone);
 
   private get steps() {
-    return this.service.MapData.Discovery;
+    return this.discovery.MapData.Discovery;
   }
 
   private get zone() {
-    return this.service.MapData.GpsZone;
+    return this.discovery.MapData.GpsZone;
   }
 
   get isPath(): boolean {
@@ -124,7 +124,7 @@ export class Capture implements OnDestroy {
     if (this.view) this.drawAll(this.view);
     if (this.isFollowing) return;
     this.isFollowing = true;
-    void this.service.MapModelDeserialization();
+    void this.discovery.MapModelDeserialization();
     const { life, session, driving } = this;
     life.add(session.status$.subscribe(({ Pose: pose }) => this.onGpsPoseChange(pose)));
     life.add(
@@ -353,7 +353,7 @@ export class Capture implements OnDestroy {
       if (answer === null) return;
     }
     this.isBegun = true;
-    if (answer !== ok()) return this.service.resetDiscovery();
+    if (answer !== ok()) return this.discovery.resetDiscovery();
     this.show();
     this.setCurrentNavigationMode();
   }
@@ -364,7 +364,7 @@ export class Capture implements OnDestroy {
     clearTimeout(this.storing);
     this.storing = undefined;
     this.storedAt = performance.now();
-    this.service.MapModelSerialize().catch((error: unknown) => {
+    this.discovery.MapModelSerialize().catch((error: unknown) => {
       if (!this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
       this.ngZone.run(() => this.warnings.tell(String(error), Severity.Error, 0));
     });

@@ -6,6 +6,7 @@ import { GPSZoneType, Severity } from '@app/model';
 import {
   ConfigurationSending,
   MqttRobotService,
+  MapDiscovery,
   RobotDirectLinkService,
   type SaveResult,
 } from '@app/robot-link';
@@ -33,6 +34,7 @@ export class Finishing {
 
   private readonly capture = inject(Capture);
   private readonly session = inject(RemoteControlSession);
+  private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
   private readonly link = inject(MqttRobotService);
   private readonly warnings = inject(Warnings);
@@ -95,14 +97,14 @@ export class Finishing {
   // Into the robot's configuration
 
   async onSaveCoordinates(): Promise<void> {
-    const { capture, session, service } = this;
-    const zone = service.MapData.GpsZone;
+    const { capture, session, discovery } = this;
+    const zone = discovery.MapData.GpsZone;
     if (!zone || !capture.CanSave || session.AwaitingUserAction) return;
     // Under the name of the object, which is let go of in the end.
     capture.store();
     const saved = await session.whileAwaiting(() => this.save(zone));
     if (!saved) return;
-    if (service.MapData.GpsZone === zone) service.MapData.GpsZone = null;
+    if (discovery.MapData.GpsZone === zone) discovery.MapData.GpsZone = null;
     // Nobody is congratulated on what the robot may not have.
     const mustBeVerified = !saved.unconfirmed && (await this.shallVerify(zone));
     if (capture.isOpen) this.done$.next(mustBeVerified ? zone : null);

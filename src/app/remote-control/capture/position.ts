@@ -3,7 +3,7 @@ import { ApplicationContext, cleanMqttValue, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { isFix } from '@app/map';
 import { GpsQuality, RobotVersionUtils, Severity, TimeTrackerId } from '@app/model';
-import { type GeneralStatus, RobotDirectLinkService } from '@app/robot-link';
+import { type GeneralStatus, MapDiscovery } from '@app/robot-link';
 import type { Pose } from './ring';
 import { Warnings } from './warnings';
 
@@ -17,7 +17,7 @@ export class RobotPosition {
   PoseTrust: number | null = null;
   GpsQuality = GpsQuality.UNAVAILABLE;
 
-  private readonly service = inject(RobotDirectLinkService);
+  private readonly discovery = inject(MapDiscovery);
   private readonly session = inject(ApplicationContext).sessionInfo;
   private readonly warnings = inject(Warnings);
 
@@ -52,7 +52,14 @@ export class RobotPosition {
     const configuration = ConfigurationHandler.GetInstance().GetConfigData();
     const isNewer = RobotVersionUtils.IsSuperiorToTargetVersion(configuration, 4.6);
     const same = (quality: GpsQuality) => quality;
-    this.GpsQuality = this.service.hasGpsTrustiness(isNewer, trust, 'discovery', same, same, same);
+    this.GpsQuality = this.discovery.hasGpsTrustiness(
+      isNewer,
+      trust,
+      'discovery',
+      same,
+      same,
+      same,
+    );
     if (this.GpsQuality !== GpsQuality.DEGRADED) return;
     if (!this.warnings.isDue(TimeTrackerId.GPSDEGRADED)) return;
     this.warnings.tell(

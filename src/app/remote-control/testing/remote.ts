@@ -18,7 +18,7 @@ import {
 } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
-import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { ConnectedRobot, MqttRobotService, MapDiscovery } from '@app/robot-link';
 import type { CustomJoystickComponent } from '../driving/joystick';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from '../session/session';
@@ -83,7 +83,7 @@ export async function openRemote(object?: string) {
   if (object) {
     const items: GPSZoneItem[] = ConfigurationHandler.GetInstance().GetGPSZoneItems();
     const item = items.find(({ label }) => label === object)!;
-    TestBed.inject(RobotDirectLinkService).MapData.GpsZone = item;
+    TestBed.inject(MapDiscovery).MapData.GpsZone = item;
     fixture.componentInstance.InterfaceMode = 'discovery';
   }
   document.body.append(fixture.nativeElement);
