@@ -14,7 +14,7 @@ import { ConfigShadowCopy } from './document/plain-copy';
 import { CheckValuesFormat } from './document/received';
 import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { setDescriptorsOverloads, setMissingDescriptors } from './parameters/completion';
-import { setConfigFormat } from './parameters/unit-conversion';
+import { rememberQuantities, setConfigFormat } from './parameters/unit-conversion';
 import { SetScheduleStartsOnMonday, VerifyScheduleContent } from './schedule/scheduler-shared';
 import { step } from './step';
 import { SetConfigToMetaState } from './working-values';
@@ -45,6 +45,7 @@ export function PreUpdateConfigState(
   if (!robot) throw new Error('PreUpdateConfigState: Robot is missing!');
   step('PreUpdateConfigState CheckValuesFormat: ', () => CheckValuesFormat(config));
   step('PreUpdateConfigState CheckConfigIntegrity: ', () => CheckConfigIntegrity(config, type));
+  rememberQuantities(config);
   if (cuttingDiscOffset(config)) {
     step('PreUpdateConfigState OffsetCuttingHeights: ', () => OffsetCuttingHeights(config));
   }

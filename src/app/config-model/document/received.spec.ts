@@ -1,19 +1,19 @@
 import { configurationDocuments } from '@fixtures/configuration';
-import { type DocumentTree } from '@app/model';
+import { type DocumentTree, UnitSystem } from '@app/model';
 import { BuildConfigurationChanges } from '../changes';
 import { families, type Family, load, save } from '../testing/loaded';
 import { userParameters } from './nodes';
 
 /** Whole, but written as nobody would expect it. */
-function oddDocument(family: Family): DocumentTree {
-  const document: DocumentTree = configurationDocuments[family]();
+function oddDocument(family: Family, units: UnitSystem): DocumentTree {
+  const document: DocumentTree = configurationDocuments[family]({ units });
   const user: DocumentTree = userParameters(document);
   const [parcel] = user['Parcels'];
   const [station] = user['Stations'];
   const odd = { Branch: '1.10', Serial: '12E4', Mask: '0x1F', Note: null, Count: '', RobotName: 7 };
   Object.assign(user, {
     ReleaseBranch: Number(user['ReleaseBranch']),
-    NormalSpeed: '0.50',
+    NormalSpeed: '0.53',
     RtkBasePwd: null,
     AnticipatedShutdownActive: null,
     ForcedCapabilities: '',
@@ -22,6 +22,11 @@ function oddDocument(family: Family): DocumentTree {
     Vendor: { ...odd, Levels: ['1.10', '', [' 7']], Hosts: [odd, { Name: null, _name: null }] },
   });
   Object.assign(parcel, { CuttingHeight: `${parcel.CuttingHeight}.0`, UseTrackBorder: 'True' });
+  Object.assign(document['ServoControlProfileInstance']?.UserParameters ?? {}, {
+    CuttingDiscOffsetMm: 2.3,
+  });
+  const uneven = { CuttingHeight: 62.5, Perimeter: 101.237, MaxTrackBorderDistance: 3.14 };
+  Object.assign(user['Parcels'].at(-1), uneven);
   parcel.NeighborsParcelsId = parcel.NeighborsParcelsId?.map(String);
   user['Parcels'].push({ ...parcel, _name: null, ...odd }, { ...parcel, _name: 12 });
   user['Stations'].push({ ...station, StartZones: [{ ForParcel: null }, { Min: ' 2' }] });
@@ -31,8 +36,12 @@ function oddDocument(family: Family): DocumentTree {
 }
 
 describe('values as they were received', () => {
-  it.each(families)('go back to a %s as they came, unless somebody has edited them', (family) => {
-    const document = oddDocument(family);
+  it.each(
+    families.flatMap((family) =>
+      Object.values(UnitSystem).map((units): [Family, UnitSystem] => [family, units]),
+    ),
+  )('go back to a %s (%s) as they came, unless somebody has edited them', (family, units) => {
+    const document = oddDocument(family, units);
     const { handler, config } = load(family, document);
     const untouched = save(handler);
     expect(untouched.Data).toEqual(document);
@@ -42,7 +51,7 @@ describe('values as they were received', () => {
     const unnamed = config.Parcels.at(-2)!;
     expect(unnamed).toMatchObject({ _name: '', CuttingHeight: config.Parcels[0].CuttingHeight });
     unnamed._name = 'Slope';
-    config.Infos.NormalSpeed = '0.6';
+    config.Infos.NormalSpeed = units === UnitSystem.Imperial ? '1.34' : '0.6';
     const user = userParameters(save(handler).Data);
     expect(user.Parcels.at(-2)).toEqual({
       ...document['NavigationProfileInstance'].UserParameters.Parcels.at(-2),

@@ -57,6 +57,14 @@ export function CheckStoredValuesFormat(config: ConfigData): void {
   }) as ConfigData['Data'];
 }
 
+/** For numbers that loading or storing may round: untouched, they go back exactly as they came. */
+export function rememberNumber(record: Record<string, unknown>, field: string): void {
+  const received = record[field];
+  const readings = (record as Holder)[asReceived];
+  if (finiteNumber(received) === undefined || readings?.[field]) return;
+  (record as Holder)[asReceived] = { ...readings, [field]: { received, reads: received } };
+}
+
 /** Changes a number for all of the document, to other units for example: that is no edit. */
 export function changeNumber(
   record: Record<string, unknown>,

@@ -139,16 +139,17 @@ describe('units', () => {
   );
 
   it('never mixes units where a user may see only some of the parameters', () => {
-    const { handler } = load(
+    const { handler, config } = load(
       'Vantile',
       configurationDocuments.Vantile({ units: 'Imperial' }),
       parameterDescriptors.filter(
         ({ Path }) => Path !== `${userPath}.GpsDefinedZones[{0}].CuttingHeight`,
       ),
     );
+    for (const area of [config.Parcels[0], ...config.GPSDZones]) area.CuttingHeight = 2.5;
     const { Parcels, GpsDefinedZones } = userParameters(save(handler).Data);
-    expect(Parcels[0].CuttingHeight).toBe(57);
-    expect(GpsDefinedZones?.map(({ CuttingHeight }) => CuttingHeight)).toEqual([57, 50, 50]);
+    expect(Parcels[0].CuttingHeight).toBe(64);
+    expect(GpsDefinedZones?.map(({ CuttingHeight }) => CuttingHeight)).toEqual([64, 64, 64]);
   });
 
   it('gives new GPS objects of an imperial robot the same size as those of a metric one', () => {

@@ -11,7 +11,7 @@ import {
   type ValueContext,
 } from '@app/model';
 import { userPath as user } from '../document/nodes';
-import { changeNumber } from '../document/received';
+import { changeNumber, rememberNumber } from '../document/received';
 import { ImperialToMmCuttingMap } from './cutting-heights';
 import {
   CheckValueFromDescriptor,
@@ -244,7 +244,9 @@ export function setConfigFormat(
     }
     const convert = target === UnitSystem.Imperial ? quantity.toImperial : quantity.toMetric;
     const limits = config.InitialDescriptors[quantity.path]?.ValueContext;
-    convertValues(config.Data, quantity.path, (value) => convert(value, descriptor, limits));
+    eachNumber(config.Data, quantity.path, (holder, field) =>
+      changeNumber(holder, field, (value) => convert(value, descriptor, limits)),
+    );
   }
   if (target === UnitSystem.Metric && robotType !== RobotType.Retrivo) restoreCurrentHeight(config);
 }
@@ -281,11 +283,16 @@ function limitsToMetric(
   context.RangeList = initial.RangeList;
 }
 
-/** Changes what stands at a path; an index in it stands for all elements of its list. */
-function convertValues(
+/** For a document that has just arrived, before anything in it is converted or rounded. */
+export function rememberQuantities({ Data }: ConfigData): void {
+  for (const { path } of [...quantities, ...heights]) eachNumber(Data, path, rememberNumber);
+}
+
+/** Finds what stands at a path; an index in it stands for all elements of its list. */
+function eachNumber(
   document: DocumentTree,
   path: string,
-  convert: (value: number) => number,
+  visit: (holder: Record<string, unknown>, field: string) => void,
 ): void {
   const names = path.split('.');
   const field = names.pop() as string;
@@ -296,9 +303,7 @@ function convertValues(
     },
     [document],
   );
-  for (const holder of holders.filter(JsonUtils.isObject)) {
-    changeNumber(holder, field, convert);
-  }
+  for (const holder of holders.filter(JsonUtils.isObject)) visit(holder, field);
 }
 
 /** What a new GPS object starts with. */

@@ -41,11 +41,11 @@ it('takes over a name that was typed and not left, without the blanks around it'
   expect(lines()).toEqual(['RobotName: Polo field', 'Parcels']);
 });
 
-it('has a robot without a name go by its serial number, and leaves an untouched name alone', () => {
+it('shows a robot without a name by its serial number, and leaves an untouched name alone', () => {
   const name = new RobotNameField();
   const infos = { RobotName: '' };
   name.follow(infos, 'VL900412');
-  expect([name.Data, infos.RobotName]).toEqual(['VL900412', 'VL900412']);
+  expect([name.Data, infos.RobotName]).toEqual(['VL900412', '']);
   infos.RobotName = 'renamed elsewhere ';
   expect(name.takeOver(infos)).toBe(true);
   expect(infos.RobotName).toBe('renamed elsewhere ');

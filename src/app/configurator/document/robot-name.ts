@@ -29,10 +29,9 @@ export class RobotNameField implements FormField {
     return this.Data !== this.taken;
   }
 
-  /** A robot without a name goes by its serial number. */
-  follow(infos: ConfigInfos, serial: string): void {
-    infos.RobotName ||= serial;
-    this.Data = this.taken = infos.RobotName;
+  /** A robot without a name is shown by its serial number, and stays without one until somebody names it. */
+  follow({ RobotName }: ConfigInfos, serial: string): void {
+    this.Data = this.taken = RobotName || serial;
     this.Error = '';
   }
 
