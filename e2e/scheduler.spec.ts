@@ -148,7 +148,7 @@ test('what cannot be done is said, and changes nothing @tablet', async ({ page }
   await expect(period(page, 'Training field, Monday, 13:00-13:30')).toBeVisible();
 });
 
-test('without any period the robot would work day and night: the way out asks', async ({
+test('without any period the robot would work day and night: sending it asks', async ({
   page,
   simulator,
 }) => {
@@ -156,9 +156,11 @@ test('without any period the robot would work day and night: the way out asks', 
   await press(page, 'More');
   await page.getByText('Remove All').click();
   await expect(shown(page).getByRole('img', { name: 'Monday' })).toHaveCount(0);
-  await press(page, 'Back');
-  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.goBack();
   await press(page, 'Send to the robot');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await press(page, 'Send to the robot');
+  await page.getByRole('button', { name: 'Confirm' }).click();
   await expect.poll(() => simulator.requests('SaveConfig')).toHaveLength(1);
   const [{ body }] = await simulator.requests('SaveConfig');
   const schedules = JSON.stringify(body).split('"ParcelSchedules":')[1];

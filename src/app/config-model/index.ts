@@ -12,4 +12,5 @@ export * from './parameters/configuration-group-settings';
 export * from './parameters/display-units';
 export * as SchedulerShared from './schedule/scheduler-shared';
 export * from './schedule/week-records';
+export * from './schedule/whole-week';
 export * from './value-stream';

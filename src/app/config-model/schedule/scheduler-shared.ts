@@ -13,7 +13,7 @@ import { finiteNumber } from '../document/value-types';
 import { type ParcelInfo, type ParcelPeriodInfo } from './week-records';
 
 const daysPerWeek = 7;
-const periodsPerDay = 3;
+export const periodsPerDay = 3;
 const endOfDay = 24 * 60;
 const times = ['StartHour', 'StartMin', 'EndHour', 'EndMin'] as const;
 

@@ -3,7 +3,9 @@ import { RobotConfigService } from '@app/cloud';
 import {
   type ConfigurationHandler,
   ConfigurationShared,
+  isWeekEmptied,
   type SchemaHandler,
+  switchTimetablesOff,
   type VisualElement,
 } from '@app/config-model';
 import { DialogService, NsBaseComponent } from '@app/core';
@@ -173,7 +175,14 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
       return;
     }
     const document = toSave ?? this.CheckBeforeSaveConfig(this.configData!);
-    if (document?.CurrentUnitSystem === UnitSystem.Metric) this.send(document);
+    if (document?.CurrentUnitSystem !== UnitSystem.Metric) return;
+    if (isWeekEmptied(this.configData!)) this.questions.emptiedWeek(() => this.sendDayAndNight());
+    else this.send(document);
+  }
+
+  private sendDayAndNight(): void {
+    switchTimetablesOff(this.configData!);
+    this.SendParameters();
   }
 
   /** With changes that have not been sent it asks first. */
@@ -239,16 +248,19 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     this.OnOpenEditor.emit({ page: 'json-model' });
   }
 
-  /** The week of one area, or of all. It edits this very document. */
+  /** The week of one area, or of all. It edits this very document, and would outlive a page that is being left. */
   setSchedulerFor(area?: { ParcelId: number }): void {
     const { Robot, configData } = this;
     if (!this.mayOpenEditors || !Robot || !configData) return;
-    RobotConfigService.CurrentSchedulerContext = {
-      Robot,
-      SelectedParcelId: area?.ParcelId ?? null,
-      ConfigData: configData,
-    };
-    this.later(50, () => void this.rs.navigateToRobotConfigurationScheduler(Robot.SerialNumber));
+    this.later(50, () => {
+      if (this.page?.shown === false) return;
+      RobotConfigService.CurrentSchedulerContext = {
+        Robot,
+        SelectedParcelId: area?.ParcelId ?? null,
+        ConfigData: configData,
+      };
+      void this.rs.navigateToRobotConfigurationScheduler(Robot.SerialNumber);
+    });
   }
 
   ReloadParameters(): void {

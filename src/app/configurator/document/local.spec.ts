@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
-import { ConfigurationHandler } from '@app/config-model';
+import { ConfigurationHandler, emptyWeek, userParameters } from '@app/config-model';
 import { load, robotOf } from '@app/config-model/testing/loaded';
 import { ApplicationContext, DialogService } from '@app/core';
 import { ClaimKeys, ConfigData } from '@app/model';
@@ -62,6 +62,23 @@ it('hands over what it has checked, and has the robot read again when edits are 
   claims();
   configurator.SendParameters();
   expect(sent).toHaveLength(1);
+});
+
+it('asks before it sends a week that has been emptied, and then sends what was confirmed', async () => {
+  const { answer, asked, configurator, sent } = start();
+  emptyWeek(configurator.configData!);
+  configurator.SendParameters();
+  expect(asked()).toEqual(['Changes Detected']);
+  await answer('Cancel');
+  expect(sent).toEqual([]);
+
+  // By the way out, too, whose document has been made before.
+  configurator.Close();
+  await answer('Save');
+  await answer('Confirm');
+  expect(sent).toHaveLength(1);
+  const { ParcelSchedules } = userParameters(sent[0].Data).Schedule;
+  expect(ParcelSchedules.map(({ Enabled }) => Enabled)).not.toContain(true);
 });
 
 it('opens the editors for everybody: who may not edit looks at them', () => {

@@ -90,6 +90,18 @@ export class Questions {
     });
   }
 
+  emptiedWeek(confirmed: () => void): void {
+    const label = text('global.messages.modal.buttons.confirm', 'Confirm');
+    this.ask({
+      title: text('configurator.messages.changesDetected.title', 'Changes Detected'),
+      message: text(
+        'configurator.messages.scheduler.by.default',
+        'No schedule defined! The robot will then work 24 hours a day on each area.',
+      ),
+      choices: [this.cancel, { label, act: confirmed }],
+    });
+  }
+
   /** There is nothing to show. */
   unreadable(failure: unknown): void {
     const label = text('global.messages.modal.buttons.refresh', 'Refresh');

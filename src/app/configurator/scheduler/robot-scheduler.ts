@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RobotConfigService, type SchedulerContext } from '@app/cloud';
 import { AppToolbarComponent } from '@app/controls';
 import { NsBaseComponent, text } from '@app/core';
@@ -22,7 +22,7 @@ import { SchedulerComponent } from './scheduler';
       (OverflowMenuEvent)="onOverflowMenuSelected($event)"
     />
     @if (scheduleCtx; as context) {
-      <scheduler [Context]="context" (OnClose)="goBack()" />
+      <scheduler [Context]="context" />
     }
   `,
   styles: `
@@ -43,7 +43,6 @@ export class RobotSchedulerComponent extends NsBaseComponent {
   protected scheduleCtx: SchedulerContext | null = null;
   protected EditMode = false;
 
-  private readonly scheduler = viewChild(SchedulerComponent);
   private isLeaving = false;
 
   override ngOnInit(): void {
@@ -73,10 +72,7 @@ export class RobotSchedulerComponent extends NsBaseComponent {
   }
 
   protected setIconActions(action: ToolbarActions): void {
-    if (action !== ToolbarActions.GoBack) return;
-    const scheduler = this.scheduler();
-    if (scheduler) scheduler.Close();
-    else this.goBack();
+    if (action === ToolbarActions.GoBack) this.goBack();
   }
 
   protected onOverflowMenuSelected(label: string): void {

@@ -2,13 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, Subject } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
 import { load, robotOf } from '@app/config-model/testing/loaded';
-import {
-  ApplicationContext,
-  AppToolbarService,
-  DialogService,
-  ToastsService,
-  UnsavedEdits,
-} from '@app/core';
+import { ApplicationContext, AppToolbarService, ToastsService, UnsavedEdits } from '@app/core';
 import {
   type ConfigData,
   SchedulerMenuAction,
@@ -27,14 +21,12 @@ const none = ['-0:0-0:0', '-0:0-0:0', '-0:0-0:0'];
 
 describe('the schedule in the document', () => {
   let config: ConfigData;
-  let closed: number;
 
   beforeEach(() => {
     vi.useFakeTimers();
     TestBed.overrideProvider(MeasuredSize, { useValue: { of: () => EMPTY } });
     vi.spyOn(TestBed.inject(ApplicationContext), 'verifyClaim').mockReturnValue(true);
     ({ config } = load('Vantile'));
-    closed = 0;
   });
   afterEach(() => vi.useRealTimers());
 
@@ -45,7 +37,6 @@ describe('the schedule in the document', () => {
       SelectedParcelId,
       ConfigData: config,
     });
-    fixture.componentInstance.OnClose.subscribe(() => closed++);
     fixture.detectChanges();
     const editor: CustomSchedulerComponent = fixture.debugElement.query(
       ({ componentInstance }) => componentInstance instanceof CustomSchedulerComponent,
@@ -62,14 +53,10 @@ describe('the schedule in the document', () => {
       editor.onTouchPeriodsContainerLayout({ phase, day, time: hour * 60, x: 5, column });
       fixture.detectChanges();
     };
-    return { fixture, editor, touch, host: fixture.componentInstance };
+    return { fixture, editor, touch };
   }
 
   const monday = (area = 0) => config.Schedule.ParcelSchedules[area].Days[0].Periods.map(inWords);
-  const answer = async (label: string) => {
-    TestBed.inject(DialogService).answer(label);
-    await vi.advanceTimersByTimeAsync(250);
-  };
   const removeAll = () =>
     RobotConfigService.SchedulerOverflowMenuAction.next(SchedulerMenuAction.CLEAR);
 
@@ -132,31 +119,11 @@ describe('the schedule in the document', () => {
     expect(own.currentActionIcon).toBe(ToolbarIcon.lock);
   });
 
-  it('is asked about before the screen closes, with what has just been deleted', async () => {
-    const { editor, touch, host } = open();
-    for (const { Days } of config.Schedule.ParcelSchedules.slice(1))
-      for (const day of Days) day.Periods = [];
-    for (const day of config.Schedule.ParcelSchedules[0].Days.slice(1)) day.Periods = [];
-    for (const hour of [1, 22]) {
-      touch('down', hour);
-      touch('hold', hour);
-      touch('up', hour);
-      editor.onDeletePeriod();
-      editor.onDeletePeriod();
-    }
-    host.Close();
-    expect(monday()).toEqual(none);
-    expect(closed).toBe(0);
-    await answer('Cancel');
-    expect(closed).toBe(0);
-    expect(config.Schedule.ParcelSchedules[0].Enabled).toBe(true);
-  });
-
-  it('is emptied for all areas but loops, and stays switched off once that is confirmed', async () => {
+  it('is emptied for all areas but loops', () => {
     const toast = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
     const [, , ring] = config.Parcels;
     ring.Percentage = 0;
-    const { fixture, touch, host } = open(config.Parcels[0].ParcelId);
+    const { touch } = open(config.Parcels[0].ParcelId);
     touch('down', 1);
     removeAll();
     expect([0, 1, 3, 5].map((area) => monday(area))).toEqual([none, none, none, none]);
@@ -164,18 +131,6 @@ describe('the schedule in the document', () => {
     expect(toast.mock.calls.map(([{ Message }]) => Message)).toEqual([
       'The periods of all areas have been removed.',
     ]);
-    touch('down', 12);
-    touch('hold', 12);
-    host.Close();
-    expect(closed).toBe(1);
-
-    touch('down', 12.5);
-    removeAll();
-    host.Close();
-    await answer('Confirm');
-    expect(closed).toBe(2);
-    fixture.destroy();
-    expect(config.Schedule.ParcelSchedules.map(({ Enabled }) => Enabled)).not.toContain(true);
   });
 
   it('keeps the periods of an area that is switched off and on again', () => {

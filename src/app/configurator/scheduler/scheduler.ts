@@ -1,21 +1,12 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  EventEmitter,
-  inject,
-  Input,
-  Output,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, viewChild } from '@angular/core';
 import type { SchedulerContext } from '@app/cloud';
-import { type ParcelInfo, type ParcelPeriodInfo, SchedulerShared } from '@app/config-model';
 import {
-  DialogService,
-  keepEdits,
-  NsBaseComponent,
-  SetTimeOutHandlerService,
-  text,
-} from '@app/core';
+  emptyWeek,
+  type ParcelInfo,
+  type ParcelPeriodInfo,
+  SchedulerShared,
+} from '@app/config-model';
+import { keepEdits, NsBaseComponent } from '@app/core';
 import type { ParcelSchedule, SchedulePeriod } from '@app/model';
 import { CustomSchedulerComponent, type DayPeriods } from './custom-scheduler';
 import { MAX_CHILDREN } from './periods';
@@ -27,7 +18,6 @@ import { MAX_CHILDREN } from './periods';
 @Component({
   selector: 'scheduler',
   imports: [CustomSchedulerComponent],
-  providers: [SetTimeOutHandlerService],
   template: `
     <custom-scheduler
       [dataset]="Parcels"
@@ -48,15 +38,11 @@ import { MAX_CHILDREN } from './periods';
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class SchedulerComponent extends NsBaseComponent {
-  @Output() readonly OnClose = new EventEmitter<void>();
-
   /** Kept when the screen ends: the editor ends after it, and saves then. */
   protected context: SchedulerContext | null = null;
   protected Parcels: ParcelInfo[] = [];
 
   private readonly editor = viewChild.required(CustomSchedulerComponent);
-  private readonly dialogs = inject(DialogService);
-  private readonly timers = inject(SetTimeOutHandlerService);
 
   @Input({ required: true }) set Context(context: SchedulerContext) {
     this.context = context;
@@ -71,11 +57,6 @@ export class SchedulerComponent extends NsBaseComponent {
 
   private get schedules(): ParcelSchedule[] {
     return this.context?.ConfigData.Schedule.ParcelSchedules ?? [];
-  }
-
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    void this.timers.clear('close');
   }
 
   // Into the document
@@ -118,65 +99,14 @@ export class SchedulerComponent extends NsBaseComponent {
 
   /** Of all areas, also when only one is shown. */
   ClearAllPeriods(): void {
-    for (const schedule of this.schedules) {
-      if (this.isLoop(schedule)) continue;
-      schedule.Enabled = true;
-      for (const day of schedule.Days) day.Periods = Array.from({ length: MAX_CHILDREN }, empty);
-    }
-    if (this.context?.SelectedParcelId == null) return;
+    if (!this.context) return;
+    emptyWeek(this.context.ConfigData);
+    if (this.context.SelectedParcelId === null) return;
     this.toast.WarningTranslated(
       'configurator.scheduler.messages.allAreasCleared',
       null,
       'The periods of all areas have been removed.',
     );
-  }
-
-  /** A loop that is only driven along has no week of its own. */
-  private isLoop({ ParcelId }: ParcelSchedule): boolean {
-    const area = this.context?.ConfigData.Parcels.find((parcel) => parcel.ParcelId === ParcelId);
-    return !!area?.HasField && !!area.Field?.IsLoop && area.Percentage === 0;
-  }
-
-  // The way out
-
-  Close(): void {
-    // The last change is still in the editor.
-    this.editor().onClearActionsPanel();
-    if (this.checkIfPeriodsDefined()) this.OnClose.emit();
-    else void this.confirmAllAreaByDefault();
-  }
-
-  private checkIfPeriodsDefined(): boolean {
-    return this.schedules.some(
-      (schedule) =>
-        !this.isLoop(schedule) &&
-        (!schedule.Enabled ||
-          schedule.Days.some(({ Periods }) =>
-            Periods.some((period) => !SchedulerShared.IsEmptyPeriod(period)),
-          )),
-    );
-  }
-
-  private async confirmAllAreaByDefault(): Promise<void> {
-    const confirm = text('global.messages.modal.buttons.confirm', 'Confirm');
-    const answer = await this.dialogs.askAnyway({
-      title: text('configurator.messages.changesDetected.title', 'Changes Detected'),
-      message: text(
-        'configurator.messages.scheduler.by.default',
-        'No schedule defined! The robot will then work 24 hours a day on each area.',
-      ),
-      actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), confirm],
-      cancelable: true,
-    });
-    if (answer !== confirm || this.page?.shown === false) return;
-    this.setAllParcelInDefaultMode();
-    void this.timers.set('close', () => this.OnClose.emit(), 250);
-  }
-
-  private setAllParcelInDefaultMode(): void {
-    for (const schedule of this.schedules) schedule.Enabled = false;
-    // Nor does the editor enable one again with what it saves when it ends.
-    for (const area of this.Parcels) area.Enabled = false;
   }
 }
 
