@@ -1,7 +1,7 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
-import { ApplicationContext, DialogService, ToastsService } from '@app/core';
+import { ApplicationContext, DialogService, RouterService, ToastsService } from '@app/core';
 import { RoleId } from '@app/model';
 import { ConfigurationHandler } from '@app/config-model';
 import { load, robotOf } from '@app/config-model/testing/loaded';
@@ -220,4 +220,19 @@ it('has its edits still when another robot was configured on top of it', async (
   page.show();
   expect(ConfigurationHandler.GetInstance()).toBe(configurator.configurationHandler);
   expect(configurator.configData!.Parcels[0].Percentage).toBe(31);
+});
+
+it('opens no week when its page is left at the same moment', async () => {
+  const { configurator } = await loaded();
+  const week = vi
+    .spyOn(TestBed.inject(RouterService), 'navigateToRobotConfigurationScheduler')
+    .mockResolvedValue(true);
+  configurator.EditMode = true;
+  configurator.setSchedulerFor();
+  await pass(50);
+  expect(week).toHaveBeenCalledOnce();
+  configurator.setSchedulerFor();
+  page.hide();
+  await pass(50);
+  expect(week).toHaveBeenCalledOnce();
 });
