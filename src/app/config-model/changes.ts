@@ -82,6 +82,19 @@ const watchedOf = (robotType: RobotType): string[] => [
 
 const flatKey = (path: string) => path.replace('ProfileInstance', '').replaceAll('.', '/');
 
+/** Where the value under one of the robot's own keys stands in the document. */
+export function pathOf(key: string): string {
+  const [profile, ...names] = key.split('/');
+  return [`${profile}ProfileInstance`, ...names].join('.');
+}
+
+const watchedAnywhere = new Set(
+  [RobotType.Vantile, RobotType.Retrivo].flatMap((robotType) => watchedOf(robotType)),
+);
+
+/** Whether people can change here what stands at this path. */
+export const isWatched = (path: string): boolean => watchedAnywhere.has(path);
+
 const isScalar = (value: unknown) => typeof value !== 'object';
 
 export function BuildConfigurationChanges(

@@ -23,6 +23,7 @@ import { type ElementIndex, ProcessData } from './elements/process-elements';
 import { SchemaHandler } from './elements/schema-handler';
 import { PreUpdateConfigState, SetDescriptors } from './load';
 import { GetConfig, GetConfigDataJson, type SaveError, tellWhatStays } from './save';
+import { OtherCopy } from './other-copy';
 import { removeParcelScheduleId } from './schedule/scheduler-shared';
 import { heldConfiguration } from './surroundings';
 import { Signal, ValueStream } from './value-stream';
@@ -61,6 +62,8 @@ export class ConfigurationHandler {
   private descriptors: readonly Descriptor[] = [];
   private index?: ElementIndex;
   private hasToldWhatStays = false;
+  /** What is known of the robot's own copy. */
+  otherCopy = new OtherCopy(RobotType.Unknown);
   private schemaHandler = new SchemaHandler();
   private readonly configDataChanges = new Signal();
   private readonly paramEditorSharedStore = new Map<string, ValueStream<unknown>>();
@@ -104,6 +107,7 @@ export class ConfigurationHandler {
     this.robotModel = RobotUtils.RobotToModel(robot);
     this.index = undefined;
     this.hasToldWhatStays = false;
+    this.otherCopy = new OtherCopy(this.robotType);
     this.endEditorValues();
     config.SetDataAsInitialState();
     SetDescriptors(descriptors, config);
@@ -131,6 +135,7 @@ export class ConfigurationHandler {
   AcceptStored(stored: DocumentTree): void {
     if (!this.hasToldWhatStays) this.hasToldWhatStays = tellWhatStays(this.config, stored);
     this.config.SetDataAsInitialState(stored);
+    this.otherCopy.accept();
   }
 
   /** Takes back all edits: the document is again the one that was read or accepted last. Its records are new ones. */

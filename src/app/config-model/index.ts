@@ -1,4 +1,5 @@
 export * from './changes';
+export * from './changes-in-words';
 export * from './configuration-handler';
 export * as ConfigurationShared from './configuration-shared';
 export * from './document/nodes';

@@ -35,21 +35,13 @@ export function checkBeforeSave(
   return toSave ?? { because: 'document', failure };
 }
 
-/** One line for each thing that a save would change on a robot that has the initial document. */
-export function changedThings(
-  { InitialData, Data }: Pick<ConfigData, 'InitialData' | 'Data'>,
+/** One line for each thing that a save would change on the robot, as far as anybody knows what it has. */
+export const changedThings = (
+  toSave: Pick<ConfigData, 'InitialData' | 'Data'>,
   config: ConfigData,
   handler: ConfigurationHandler,
   logger?: ChangeLogger,
-): string[] {
-  if (JSON.stringify(InitialData) === JSON.stringify(Data)) return [];
-  const changes = handler.BuildConfigurationChanges(InitialData, Data, handler.robotType, logger);
-  return [...changes].map(([key, { node }]) => {
-    const path = key.replace('/ProfileEnabled', '');
-    const name = path.slice(path.lastIndexOf('/') + 1);
-    return ConfigurationShared.GetConfigElementInfo(name, node, config);
-  });
-}
+): string[] => handler.otherCopy.lacksInWords(toSave, config, logger);
 
 /** A loop is mowed when it has a share of the work. Gives the loops that have changed sides, by what they are now. */
 export function settleLoops(config: ConfigData): { mowed: FieldRecord[]; plain: FieldRecord[] } {

@@ -1,0 +1,93 @@
+import { configurationDocuments } from '@fixtures/configuration';
+import { type DocumentTree, RobotType } from '@app/model';
+import { changesInWords } from './changes-in-words';
+import { userParameters } from './document/nodes';
+import { OtherCopy } from './other-copy';
+import { load, save } from './testing/loaded';
+
+/** The document of a Vantile after some edits. */
+function edited(...edits: ((user: DocumentTree, document: DocumentTree) => void)[]): DocumentTree {
+  const document: DocumentTree = configurationDocuments.Vantile();
+  for (const edit of edits) edit(userParameters(document), document);
+  return document;
+}
+const named = (name: string) => (user: DocumentTree) => (user['RobotName'] = name);
+const cut = (height: number) => (user: DocumentTree) => (user['Parcels'][0].CuttingHeight = height);
+const InitialData = edited();
+
+describe('the robot’s own copy', () => {
+  it.each([
+    ['nothing', [named('Mine')], [], []],
+    ['the same as here', [named('Mine')], [named('Mine')], []],
+    ['what is changed here, too', [named('Mine')], [named('Theirs')], ['RobotName: Theirs']],
+    ['something else', [named('Mine')], [cut(60), cut(70)], ['Parcels: North']],
+  ])('is asked about when others have changed %s', (_, mine, theirs, lines) => {
+    const toSave = { InitialData, Data: edited(...mine) };
+    const { config } = load('Vantile');
+    const others = (isWhole: boolean) =>
+      changesInWords(
+        new OtherCopy(RobotType.Vantile).othersChanges(edited(...theirs), toSave, { isWhole }),
+        InitialData,
+        config,
+      );
+    expect(others(true)).toEqual(lines);
+    // On site, only what has changed is sent: the rest can't be lost.
+    expect(others(false)).toEqual(lines.filter((line) => !line.startsWith('Parcels')));
+  });
+
+  it('may have what was sent and not seen to arrive: nobody else has changed that', () => {
+    const copy = new OtherCopy(RobotType.Vantile);
+    const lost = edited(cut(70));
+    copy.send(lost);
+    const toSave = { InitialData, Data: edited(named('Mine')) };
+    const others = (present: DocumentTree) => [
+      ...copy.othersChanges(present, toSave, { isWhole: true }).keys(),
+    ];
+    expect(others(lost)).toEqual([]);
+    expect(others(edited(cut(80)))).toEqual(['Navigation/UserParameters/Parcels']);
+    // To put it back is a change, until the robot is known not to have it.
+    const backAgain = { InitialData, Data: edited() };
+    expect([...copy.lacks(backAgain).keys()]).toEqual(['Navigation/UserParameters/Parcels']);
+    copy.refuse(lost);
+    expect(copy.lacks(backAgain).size).toBe(0);
+  });
+
+  it('keeps what nobody can edit here, and only that', () => {
+    const present = edited(named('Theirs'), (user, document) => {
+      document['BrainVersion'] = '5.2.0';
+      user['RtkBase'].Coord_X = 7;
+      user['ActivationCode'] = '9999';
+      user['News'] = { Level: 1 };
+    });
+    const toSave = {
+      InitialData,
+      Data: edited(named('Mine'), (user) => (user['ActivationCode'] = '1')),
+    };
+    new OtherCopy(RobotType.Vantile).keepTheRest(present, toSave);
+    expect(toSave.Data['BrainVersion']).toBe('5.2.0');
+    expect(userParameters(toSave.Data)).toMatchObject({
+      RobotName: 'Mine',
+      RtkBase: { Coord_X: 7 },
+      ActivationCode: '1',
+      News: { Level: 1 },
+    });
+  });
+});
+
+it('names the areas and days in what has changed', () => {
+  const { handler, config } = load('Vantile');
+  const [north, south] = config.Parcels;
+  north.CuttingHeight = 70;
+  config.GPSDNoGoZones.pop();
+  const [first, second] = config.Schedule.ParcelSchedules;
+  first.Days[0].Periods = [];
+  first.Days[6].Periods = [];
+  for (const day of second.Days) day.Periods = [];
+  const lines = handler.otherCopy.lacksInWords(save(handler), config);
+  const noGo = userParameters(config.InitialData).GpsNoGoZones!.at(-1)!;
+  expect(lines).toEqual([
+    `Schedule: ${north._name} (monday, sunday), ${south._name}`,
+    `Parcels: ${north._name}`,
+    `GpsNoGoZones: ${noGo._name}`,
+  ]);
+});

@@ -1,0 +1,96 @@
+import {
+  type ConfigData,
+  type DocumentTree,
+  isSafeKey,
+  JsonUtils,
+  type RobotType,
+} from '@app/model';
+import {
+  BuildConfigurationChanges,
+  type ChangeLogger,
+  type ConfigurationChanges,
+  isWatched,
+} from './changes';
+import { changesInWords } from './changes-in-words';
+
+/** A document as it is to be stored, and the one that changes are computed against. */
+type Stored = Pick<ConfigData, 'InitialData' | 'Data'>;
+
+/**
+ * What is known of the robot's own copy while a document is edited here: it may have what was sent and not seen to
+ * arrive, and others may have changed it. Whether the cloud or the direct link leads there makes no difference.
+ */
+export class OtherCopy {
+  private underWay: DocumentTree[] = [];
+
+  constructor(private readonly robotType: RobotType) {}
+
+  /** From now on the robot may have this one, whatever becomes of the request. */
+  send(document: DocumentTree): void {
+    this.underWay.push(document);
+  }
+
+  /** The robot certainly hasn't got it. */
+  refuse(document: DocumentTree): void {
+    this.underWay = this.underWay.filter((sent) => sent !== document);
+  }
+
+  accept(): void {
+    this.underWay = [];
+  }
+
+  /** What the robot may lack of a document. To put back what was sent is a change, too. */
+  lacks({ InitialData, Data }: Stored): ConfigurationChanges {
+    const possible = [InitialData, ...this.underWay];
+    return new Map(possible.flatMap((known) => [...this.between(known, Data)]));
+  }
+
+  /** The same in words, one line for each thing. */
+  lacksInWords({ InitialData, Data }: Stored, config: ConfigData, logger?: ChangeLogger): string[] {
+    const possible = [InitialData, ...this.underWay];
+    const lines = possible.flatMap((known) =>
+      changesInWords(this.between(known, Data, logger), known, config),
+    );
+    return [...new Set(lines)];
+  }
+
+  /**
+   * What somebody else has stored since the document was read, and would lose when this one is: of everything that the
+   * new document holds, or only of what is changed by it. `present` is what the robot has by now.
+   */
+  othersChanges(
+    present: DocumentTree,
+    document: Stored,
+    { isWhole }: { isWhole: boolean },
+  ): ConfigurationChanges {
+    const theirs = this.between(document.InitialData, present);
+    // Of a document that was sent from here, the robot may have all.
+    const conditions = [
+      ...this.underWay.map((sent) => this.between(sent, present)),
+      this.between(present, document.Data),
+      ...(isWhole ? [] : [this.lacks(document)]),
+    ];
+    return new Map([...theirs].filter(([key]) => conditions.every((changes) => changes.has(key))));
+  }
+
+  /** What nobody can edit here stays as it is by now: nobody is asked about it. */
+  keepTheRest(present: DocumentTree, { InitialData, Data }: Stored): void {
+    const keep = (now: DocumentTree, before: DocumentTree, after: DocumentTree, path: string) => {
+      for (const key of Object.keys(now).filter(isSafeKey)) {
+        const [there, old, mine] = [now[key], before[key], after[key]];
+        if (isWatched(path + key)) continue;
+        if ([there, old, mine].every(JsonUtils.isObject)) keep(there, old, mine, `${path}${key}.`);
+        else if (JSON.stringify(old) === JSON.stringify(mine)) after[key] = there;
+      }
+    };
+    keep(present, InitialData, Data, '');
+  }
+
+  private between(
+    before: DocumentTree,
+    after: DocumentTree,
+    logger?: ChangeLogger,
+  ): ConfigurationChanges {
+    return BuildConfigurationChanges(before, after, this.robotType, logger);
+  }
+}
