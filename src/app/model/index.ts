@@ -38,6 +38,7 @@ export * from './utils/array-utils';
 export * from './utils/check';
 export * from './utils/dates/date-time-utils';
 export * from './utils/dates/date-utils';
+export * from './utils/dates/weekdays';
 export * from './utils/encode-utils';
 export * from './utils/enum-utils';
 export * from './utils/forms/coordinates-utils';

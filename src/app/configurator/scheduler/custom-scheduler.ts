@@ -13,6 +13,7 @@ import type { ParcelInfo, ParcelPeriodInfo } from '@app/config-model';
 import { AppToolbarService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
 import {
   ClaimKeys,
+  DateTimeUtils,
   RoleId,
   SchedulerMenuAction,
   Severity,
@@ -39,15 +40,6 @@ export interface DayPeriods {
   periods: ParcelPeriodInfo[];
 }
 
-const weekdays = [
-  ['monday', 'Monday'],
-  ['tuesday', 'Tuesday'],
-  ['wednesday', 'Wednesday'],
-  ['thurdsay', 'Thurdsay'],
-  ['friday', 'Friday'],
-  ['saturday', 'Saturday'],
-  ['sunday', 'Sunday'],
-];
 const ACTION_MENU_HEIGHT = 200;
 
 /** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
@@ -100,7 +92,9 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     super.ngOnInit();
     this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
-    this.Days = weekdays.map(([key, name]) => text(`configurator.scheduler.days.${key}`, name));
+    this.Days = DateTimeUtils.WeekDays.map(({ key, default: name }) =>
+      text(key, name[0].toUpperCase() + name.slice(1)),
+    );
     this.ColorScale = colorScale(['#CD5C5C', '#2AEAFF', '#F6E27F'], this.dataset.length, 'lch');
     this.Data = this.dataset.filter(({ Id }) => this.selectedId === null || Id === this.selectedId);
     const working = this.Data.filter(({ HasWorkPercentage }) => HasWorkPercentage);

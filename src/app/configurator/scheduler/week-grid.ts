@@ -10,7 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { PlatformService, text } from '@app/core';
+import { ApplicationContext, PlatformService, text } from '@app/core';
+import { shortWeekdays } from '@app/model';
 import { MeasuredSize, pictureUrl, type Size, TapDirective } from '@app/platform';
 import { type AreaDay, AreaDayComponent, type DayTouch } from './area-day';
 
@@ -54,6 +55,9 @@ export class WeekGrid {
   protected readonly HEADER_HEIGHT = HEADER_HEIGHT;
   protected readonly HOURS_COLUMN_WIDTH = HOURS_COLUMN_WIDTH;
   protected readonly Hours = Array.from({ length: 24 }, (_, hour) => `${hour}:00`.padStart(5, '0'));
+  protected readonly shortNames = shortWeekdays(
+    inject(ApplicationContext).sessionInfo.LanguageCode,
+  );
   protected readonly picture = pictureUrl;
   protected readonly text = text;
 

@@ -10,7 +10,14 @@ import {
   signal,
 } from '@angular/core';
 import { ApplicationContext, Logger, TranslationDirective } from '@app/core';
-import { type DateTime, DateTimeUtils, DateUtils, type DateValue, RoleId } from '@app/model';
+import {
+  type DateTime,
+  DateTimeUtils,
+  DateUtils,
+  type DateValue,
+  RoleId,
+  shortWeekdays,
+} from '@app/model';
 import { TapDirective } from '@app/platform';
 import { Gone } from '../gone';
 import { type CalendarDay, type DateRange, daysOfMonth, markDay, markRange } from './calendar-days';
@@ -55,12 +62,9 @@ export class CustomCalendarComponent implements OnInit {
     () => this.WeekStartMonday() ?? startsOnMonday(this.ctx.sessionInfo.DateFormat),
   );
   protected readonly WeekDays = computed(() => {
-    const [...days] = DateTimeUtils.WeekDays;
+    const days = shortWeekdays(this.ctx.sessionInfo.LanguageCode);
     if (!this.mondayFirst()) days.unshift(days.pop()!);
-    return days.map((day) => {
-      const name = TranslationDirective.Translate(day.key, null, day.default).slice(0, 3);
-      return name.charAt(0).toUpperCase() + name.slice(1).toLowerCase();
-    });
+    return days;
   });
   protected readonly weeks = computed(() => {
     const days = daysOfMonth(this.month(), this.mondayFirst(), this.min, this.max);
