@@ -52,7 +52,7 @@ test('three changes reach the robot, and nothing else @tablet', async ({ page })
   await robotName(page).fill('Polo field');
   await press(page, 'Back');
   const lines = (await question(page).innerText()).split('\n').filter((line) => /^•/.test(line));
-  expect(lines).toEqual(['• RobotName: Polo field', '• Parcels']);
+  expect(lines).toEqual(['• RobotName: Polo field', '• Parcels: North, South']);
   await answer(page, 'Save');
   await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
 

@@ -133,6 +133,15 @@ for (const kind of ['touch', 'mouse'] as const) {
   });
 }
 
+test('a week whose document is gone leads to the configurator of its robot', async ({ page }) => {
+  await open(page);
+  await page.reload();
+  await expect(page).toHaveURL(new RegExp(`/robot-configuration/${SERIAL}$`));
+  await expect(button(page, 'Global scheduler')).toBeVisible({ timeout: 15_000 });
+  await press(page, 'Back');
+  await expect(page).toHaveURL(/robots-list/);
+});
+
 test('what cannot be done is said, and changes nothing @tablet', async ({ page }) => {
   await open(page);
   await drag(page, 'touch', ['North', 'Monday', 7.25], 10);

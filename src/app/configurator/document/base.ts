@@ -72,7 +72,11 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
 
   constructor() {
     super();
-    inject(DestroyRef).onDestroy(() => (this.isGone = true));
+    inject(DestroyRef).onDestroy(() => {
+      this.isGone = true;
+      if (RobotConfigService.CurrentSchedulerContext?.ConfigData === this.configData)
+        RobotConfigService.CurrentSchedulerContext = null;
+    });
   }
 
   get Robot(): FleetRobotItem | null {

@@ -26,8 +26,19 @@ export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
   return list;
 };
 
-/** The week schedule is also edited on site, on top of the direct link, where the logged-in area may be out of reach. */
+/**
+ * The week schedule is also edited on site, on top of the direct link, where the logged-in area may be out of reach. It
+ * edits what a configurator holds: without that, the address leads to the configurator.
+ */
 export const toSchedule: CanActivateFn = (route, state) => {
+  const held = RobotConfigService.CurrentSchedulerContext;
   const isOnSite = inject(ApplicationContext).sessionInfo.IsRobotAccess && !!inject(Pages).onScreen;
-  return (isOnSite && !!RobotConfigService.CurrentSchedulerContext) || toRobot(route, state);
+  if (isOnSite && held) return true;
+  const router = inject(Router);
+  const serial = route.paramMap.get('serial');
+  const answer = toRobot(route, state);
+  const isHeld = held?.Robot.SerialNumber === serial;
+  return answer === true && !isHeld
+    ? router.createUrlTree(['robot-configuration', serial])
+    : answer;
 };
