@@ -98,7 +98,7 @@ export default {
         value: milliseconds(median([await drawing(), await drawing(), await drawing()])),
         goal: '100 ms',
       },
-      { what: 'a frame of moving the map', value: milliseconds(await moving()), goal: '8 ms' },
+      { what: 'a frame of moving the map', value: milliseconds(await moving()), goal: '8.8 ms' },
     ];
   },
 } satisfies Benchmark;

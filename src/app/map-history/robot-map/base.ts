@@ -1,7 +1,7 @@
 import type { ConfigurationAnswer } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import { isFix, type MapService } from '@app/map';
-import type { FleetRobotItem } from '@app/model';
+import { ConfigData, type FleetRobotItem } from '@app/model';
 import type { LatLng, MapMarker } from '@app/platform';
 
 /** The base that corrects a robot's position. Where it stands is known once the robot's configuration has come. */
@@ -11,16 +11,12 @@ export class BaseDrawing {
 
   constructor(private readonly map: MapService) {}
 
-  /** Only an answer with a document is taken: the holder may be another robot's by then, with edits in it. */
+  /** With a reader of its own: the shared one may hold edits of another robot by then. */
   read(robot: FleetRobotItem, { Data, Descriptors }: ConfigurationAnswer): void {
     if (!Data || !Descriptors?.length) return;
-    ConfigurationHandler.GetInstance().ClearAll();
-    const handler = ConfigurationHandler.GetInstance();
-    const holder = handler.GetConfigData();
-    holder.Data = Data;
-    handler.SetConfig(robot, holder, Descriptors);
-    const { HasGpsRtk, HasGpsRtkBasePosition, RtkBaseLatitude, RtkBaseLongitude } =
-      handler.GetConfigData().Infos;
+    const config = Object.assign(new ConfigData(), { Data });
+    new ConfigurationHandler().SetConfig(robot, config, Descriptors);
+    const { HasGpsRtk, HasGpsRtkBasePosition, RtkBaseLatitude, RtkBaseLongitude } = config.Infos;
     if (!HasGpsRtk || !HasGpsRtkBasePosition || !isFix(RtkBaseLatitude, RtkBaseLongitude)) return;
     this.position = { lat: Number(RtkBaseLatitude), lng: Number(RtkBaseLongitude) };
   }

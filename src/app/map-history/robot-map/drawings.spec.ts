@@ -1,10 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import type { RobotAlarmEntry } from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
+import { load, robotOf } from '@app/config-model/testing/loaded';
 import { Logger } from '@app/core';
 import { MapService } from '@app/map';
 import { CycleAlarm } from '@app/model';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
+import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { AlarmsDrawing, alarmOfAddress } from './alarms';
+import { BaseDrawing } from './base';
 import { alarmText, CycleDrawing, type CyclePosition, cycleRuns, hasFix } from './cycle';
 import { PathDrawing, pathPoints } from './path';
 import { SiteDrawing } from './site';
@@ -105,6 +109,21 @@ describe('on a map', () => {
     expect(ids()).toEqual(['navpathstart', 'navpathend', 'navigation']);
     drawing.clear();
     expect(ids()).toEqual([]);
+  });
+
+  it('the base of one robot leaves the configuration of another, with its edits, alone', () => {
+    const { handler, config } = load('Lumbra');
+    config.Infos.PINCode = '0042';
+    const base = new BaseDrawing(map);
+    base.read(robotOf('Vantile'), {
+      ...{ IsError: false, IsInProgress: false, Data: configurationDocuments.Vantile() },
+      Descriptors: [...parameterDescriptors],
+    });
+    base.draw();
+    expect(ids()).toEqual(['rtkbase']);
+    expect(ConfigurationHandler.GetInstance()).toBe(handler);
+    expect(handler.GetConfigData().Infos.PINCode).toBe('0042');
+    handler.ClearAll();
   });
 
   it('outlines take the place of others only when there are some', () => {

@@ -116,15 +116,9 @@ export class LibreView implements OpenedMap {
     // Whoever moves the camera or draws does it inside the zone, and the frames that follow would be there, too.
     const { triggerRepaint } = this.map;
     this.map.triggerRepaint = () => zone.runOutsideAngular(() => triggerRepaint.call(this.map));
-    this.map.on('style.load', ({ target: { style } }) => {
-      // There are no names on these maps, and the library would look for room for them in each frame.
-      const { _updatePlacement: place } = style;
-      style._updatePlacement = (...view) => !style.placement && place.apply(style, view);
-      // It would paint the sky first, each time, and no map is tilted so far that any of it shows.
-      style.sky.getEvaluated = () => undefined as never;
+    this.map.on('style.load', () => {
       if (this.type !== undefined) this.setType(this.type);
     });
-    this.hearMouseOnlyWhileHeld();
     this.features = new Features(this.map, zone);
     this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
@@ -138,7 +132,7 @@ export class LibreView implements OpenedMap {
     });
     this.map.on('click', (event) => {
       const element = event.originalEvent.target as Element;
-      const pin = [...this.markers].find(([, { _element }]) => _element.contains(element))?.[0];
+      const pin = [...this.markers].find(([, each]) => each.getElement().contains(element))?.[0];
       const marker = pin ?? this.dots.at(event.point);
       if (marker) return this.tapMarker(marker);
       this.showWindow(null);
@@ -147,26 +141,6 @@ export class LibreView implements OpenedMap {
       else this.tell(this.mapTap$, toLatLng(event.lngLat));
     });
     this.map.on('moveend', () => this.tell(this.cameraChange$, this.camera));
-  }
-
-  /**
-   * The library listens to the whole page, for a mouse that drags the map beyond its edge: each tap anywhere would have
-   * it look where its canvas lies.
-   */
-  private hearMouseOnlyWhileHeld(): void {
-    const { handleWindowEvent: handle } = this.map['_handlerManager'] as {
-      handleWindowEvent: (event: Event) => void;
-    };
-    const rest = () => {
-      document.removeEventListener('mousemove', handle, true);
-      document.removeEventListener('mouseup', handle);
-    };
-    rest();
-    this.map.getCanvasContainer().addEventListener('mousedown', () => {
-      document.addEventListener('mousemove', handle, true);
-      document.addEventListener('mouseup', handle);
-      document.addEventListener('mouseup', rest, { once: true });
-    });
   }
 
   /** When shapes can be drawn; tiles come later, or never. */
@@ -281,18 +255,12 @@ export class LibreView implements OpenedMap {
     Object.assign(controls, changes);
     const { compass, zoomButtons, zoomGestures, moveGestures, turnGestures, tiltGestures } =
       controls;
-    if (this.navigation) {
-      map.off('moveend', this.navigation._updateZoomButtons);
-      map.removeControl(this.navigation);
-      this.navigation = undefined;
-    }
+    if (this.navigation) map.removeControl(this.navigation);
+    this.navigation = undefined;
     if (compass || zoomButtons) {
       const options = { showCompass: compass, showZoom: zoomButtons, visualizePitch: true };
       this.navigation = new NavigationControl(options);
       map.addControl(this.navigation, 'bottom-right');
-      // With each frame it would cost a tenth of it.
-      map.off('move', this.navigation._updateZoomButtons);
-      map.on('moveend', this.navigation._updateZoomButtons);
     }
     const set = (handler: { enable(): void; disable(): void }, on: boolean) =>
       on ? handler.enable() : handler.disable();
