@@ -107,6 +107,35 @@ describe('a robot', () => {
     expect((await client.get(`RobotData/cycles/path/${SerialNumber}/99999999`)).status).toBe(404);
   });
 
+  it.each(['Alarm', 'OffAfterAlarm'])(
+    'tells everywhere why a robot stands still (%s)',
+    async (status) => {
+      const { SerialNumber } = items.find(({ Status }) => Status === status);
+      const day = (shift: number) =>
+        new Date(Date.now() + shift * 86_400_000).toISOString().slice(0, 10).replaceAll('-', '');
+      const { body: cycles } = await client.get(
+        `RobotData/Cycles/${SerialNumber}/${day(-3)}/${day(2)}`,
+      );
+      const { Alarms, CycleId, SubCycles } = cycles.at(-1);
+      const alarm = Alarms.at(-1);
+      const states = SubCycles.map(({ S }: Item) => S);
+      expect(states.slice(states.lastIndexOf('Alarm'))).toEqual(
+        status === 'Alarm' ? ['Alarm'] : ['Alarm', 'Off'],
+      );
+      const { body: events } = await client.get(`History/${SerialNumber}/cycle/${CycleId}`);
+      const event = { StartEvent: alarm.Type, TimeStamp: alarm.Timestamp };
+      expect(events.HistoryEvents).toContainEqual(expect.objectContaining(event));
+      const { body: path } = await client.get(`RobotData/cycles/path/${SerialNumber}/${CycleId}`);
+      const { body: list } = await client.get(`RobotData/Alarms2/${SerialNumber}`);
+      const { body: statuses } = await client.post('RobotData/LastStatuses', [SerialNumber]);
+      const { Latitude, Longitude } = alarm.GPSPosition;
+      const place = expect.objectContaining({ Latitude, Longitude });
+      expect(list.Alarms).toContainEqual(place);
+      expect(path.Positions).toContainEqual(place);
+      expect(statuses.StatusesInfo[0].Position).toEqual(place);
+    },
+  );
+
   it('sends and takes its configuration while the application waits', async () => {
     const path = (call: string) => `RobotConfig/${call}/${items[0].SerialNumber}`;
     const { body } = await client.get(`${path('GetConfig')}?reload=false`);

@@ -8,6 +8,7 @@ import { RobotTime } from '../life/robot-time';
 import { noStatistics, type Statistics, statistics } from '../life/statistics';
 import { buildFleet, buildPrivateRobots, dealers } from './build-robots';
 import type { Robot } from './robot';
+import { standing } from './standing';
 
 /** What a robot is doing. */
 export interface State {
@@ -90,6 +91,7 @@ export class Fleet {
   state(robot: Robot): State {
     const { rest, lawn } = robot;
     const now = this.time.now;
+    const [stop] = standing(robot, now);
     const justNow = Math.floor(Date.now() / REPORT_EVERY) * REPORT_EVERY;
     if (rest)
       return {
@@ -97,7 +99,7 @@ export class Fleet {
         battery: rest.battery,
         online: rest.online,
         seen: rest.online ? justNow : rest.since ? this.time.toOurs(rest.since) : null,
-        position: rest.status ? lawn.station : null,
+        position: stop ? whereabouts(lawn, stop, now) : rest.status ? lawn.station : null,
         ...robot.forced,
       };
     const phase = this.phase(robot, now);

@@ -27,8 +27,9 @@ const MOST_POINTS = 2000;
 
 /** Under trees a robot doesn't know for a moment where it is, and says so with two zeros. */
 const isLost = (robot: Robot, time: number) => new Random(`${robot.serial} ${time}`).chance(0.01);
-/** Now and then a cycle never reaches the cloud: its number is missing. */
-const hasArrived = ({ number }: Cycle) => number % 19 !== 5;
+/** Now and then a cycle never reaches the cloud: its number is missing. Those with an alarm are told at once. */
+const hasArrived = ({ number, phases }: Cycle) =>
+  number % 19 !== 5 || phases.some(({ alarm }) => alarm);
 
 /** The parts of a lawn take turns. */
 const areas = ['North', 'South', 'Orchard'];

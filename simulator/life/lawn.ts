@@ -18,7 +18,7 @@ const METRES_IN_DEGREE = 111_320;
 const SPEED = 0.6;
 const STRIPE = 0.45;
 
-const inField: readonly RobotStatus[] = [RobotStatus.Work, RobotStatus.Border, RobotStatus.Alarm];
+const inField: readonly RobotStatus[] = [RobotStatus.Work, RobotStatus.Border];
 const onTheWay: readonly RobotStatus[] = [
   RobotStatus.LeaveStation,
   RobotStatus.GoStation,
@@ -39,15 +39,15 @@ export function onLawn({ station, angle }: Lawn, along: number, across: number):
 
 /** Where a robot is: at its station, or somewhere on its stripes up and down the lawn. */
 export function whereabouts(lawn: Lawn, phase: Phase, time: number): Point {
-  // A robot in alarm stays where it stopped.
-  const seconds = (phase.status === RobotStatus.Alarm ? phase.from : time) / 1000;
+  const { standsSince, status } = phase;
+  const seconds = (standsSince ?? time) / 1000;
   const driven = (seconds * SPEED) % ((lawn.length * lawn.width) / STRIPE);
   const stripe = Math.floor(driven / lawn.length);
   const rest = driven % lawn.length;
   const along = 2 + (stripe % 2 ? lawn.length - rest : rest);
   const across = 1 + stripe * STRIPE;
-  if (inField.includes(phase.status)) return onLawn(lawn, along, across);
-  if (onTheWay.includes(phase.status)) return onLawn(lawn, along / 2, across / 2);
+  if (standsSince !== undefined || inField.includes(status)) return onLawn(lawn, along, across);
+  if (onTheWay.includes(status)) return onLawn(lawn, along / 2, across / 2);
   return lawn.station;
 }
 

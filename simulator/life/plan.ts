@@ -12,6 +12,8 @@ export interface Phase {
   readonly batteryFrom: number;
   readonly batteryTo: number;
   readonly alarm?: AlarmKind;
+  /** When a robot that can't go on has stopped. */
+  readonly standsSince?: number;
 }
 
 /** From leaving the station with a full battery to leaving it the next time. */
@@ -51,10 +53,21 @@ export function cycle(robot: Nature, number: number): Cycle {
   const phases: Phase[] = [];
   let time = from;
   let battery = 100;
+  let standsSince: number | undefined;
   const add = (status: RobotStatus, minutes: number, batteryTo: number, alarm?: AlarmKind) => {
+    const isStuck = alarm || (standsSince !== undefined && status === RobotStatus.Off);
+    standsSince = isStuck ? (standsSince ?? time) : undefined;
     const end = Math.min(time + minutes * MINUTE, to);
     if (end <= time) return;
-    phases.push({ status, from: time, to: end, batteryFrom: battery, batteryTo, alarm });
+    phases.push({
+      status,
+      from: time,
+      to: end,
+      batteryFrom: battery,
+      batteryTo,
+      alarm,
+      standsSince,
+    });
     time = end;
     battery = batteryTo;
   };
