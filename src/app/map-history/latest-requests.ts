@@ -3,8 +3,20 @@ import { type Observable, type Subscription, tap } from 'rxjs';
 /** Of each kind only the latest request counts: an earlier one can neither draw nor complain any more. */
 export class LatestRequests<Kind extends string> {
   private readonly requests = new Map<Kind, Subscription>();
+  /** What is wanted and hasn't come yet, with the way to ask for it once more. */
+  private readonly wanted = new Map<Kind, () => void>();
 
   constructor(private readonly failed: (kind: Kind, error: unknown) => void) {}
+
+  /** From now on, until it has come or is dropped. Whoever can't ask now, or fails, may do so later. */
+  want(kind: Kind, ask: () => void): void {
+    this.wanted.set(kind, ask);
+  }
+
+  /** Asks for what is still wanted of these kinds, and isn't on its way. */
+  askAgain(...kinds: Kind[]): void {
+    for (const kind of kinds) if (this.isMissing(kind)) this.wanted.get(kind)!();
+  }
 
   /** An answer that `done` can't make sense of is a failure, too. */
   ask<T>(
@@ -13,20 +25,31 @@ export class LatestRequests<Kind extends string> {
     done: (answer: T) => void,
     failed = (error: unknown) => this.failed(kind, error),
   ): void {
-    this.drop(kind);
-    this.requests.set(kind, request.pipe(tap(done)).subscribe({ error: failed }));
+    this.requests.get(kind)?.unsubscribe();
+    const answered = (answer: T) => {
+      done(answer);
+      this.wanted.delete(kind);
+    };
+    this.requests.set(kind, request.pipe(tap(answered)).subscribe({ error: failed }));
   }
 
-  /** Nobody wants its answer any more. */
+  /** Nobody wants it any more. */
   drop(kind: Kind): void {
     this.requests.get(kind)?.unsubscribe();
+    this.wanted.delete(kind);
   }
 
   isAsking(...kinds: Kind[]): boolean {
     return kinds.some((kind) => this.requests.get(kind)?.closed === false);
   }
 
+  /** It has failed, or could not be asked for. */
+  isMissing(kind: Kind): boolean {
+    return this.wanted.has(kind) && !this.isAsking(kind);
+  }
+
   end(): void {
     for (const request of this.requests.values()) request.unsubscribe();
+    this.wanted.clear();
   }
 }

@@ -76,6 +76,7 @@ export abstract class MapDrawing {
     zIndex = 1,
     color = '#e00215',
     status?: string,
+    pattern?: LineOptions['pattern'],
   ): MapLine | null {
     if (!points.length) {
       this.logger.debug('NS MapService cannot SetPolyline: no provided coordinates!');
@@ -83,7 +84,8 @@ export abstract class MapDrawing {
     }
     if (!this.view) return null;
     const userData = { id, shape: MapShapeType.POLYLINE, ...(status !== undefined && { status }) };
-    const line = { points: [...points], width, zIndex, color: color.toLowerCase(), userData };
+    const look = { width, zIndex, color: color.toLowerCase(), pattern };
+    const line = { points: [...points], ...look, userData };
     return this.register(this.view.addLine(line));
   }
 

@@ -7,8 +7,6 @@ import { alarmPin, basePin, pin, robotPin } from './pins';
 
 /** Pins stand above their positions and reach to both sides. */
 const PIN = { height: 60, width: 52 };
-/** The room of the zoom buttons at the right edge. */
-const BUTTONS = 60;
 
 export interface Bounds {
   southwest: LatLng;
@@ -77,14 +75,17 @@ export class MapService extends MapDrawing {
     else this.view?.moveCamera({ target: marker.position, zoom: this.zoom });
   }
 
-  /** The robot stays in view. */
+  /** The robot stays in view, and no pin lies under what covers the map. */
   CenterOnContent(points: readonly LatLng[] = []): void {
-    const { positionRobotMarker: robot, zoom: margin } = this;
-    if (!points.length) return;
-    const left = margin + PIN.width / 2;
-    const right = Math.max(margin, BUTTONS) + PIN.width / 2;
-    const margins: Margins = [margin + PIN.height, right, margin, left];
-    this.view?.fit(robot ? [...points, robot] : points, margins);
+    const { positionRobotMarker: robot, view, zoom: margin } = this;
+    if (!points.length || !view) return;
+    const [top, right, bottom, left] = view.covered;
+    const side = margin + PIN.width / 2;
+    const margins: Margins = [
+      ...([top + margin + PIN.height, right + side] as const),
+      ...([bottom + margin, left + side] as const),
+    ];
+    view.fit(robot ? [...points, robot] : points, margins);
   }
 
   /** The middle of the shortest way between two corners; the camera of a view looks there. */

@@ -8,10 +8,10 @@ import {
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
 import { provideCloud } from '@app/cloud';
 import { ALERT_WIDGET, type LateComponent } from '@app/controls';
-import { ParameterHelperToken, provideMobileCore, WifiControlToken } from '@app/core';
+import { ParameterHelperToken, provideMobileCore, text, WifiControlToken } from '@app/core';
 import { ParameterHelper } from '@app/editors/settings/parameter-helper';
 import { NOTIFICATION_CENTRE } from '@app/frame';
-import { providePages, Wifi } from '@app/platform';
+import { MAP_NAMES, type MapNames, providePages, Wifi } from '@app/platform';
 // The file itself: the index would bring the whole robot link into the first page.
 import { ConnectivityManager } from '@app/robot-link/wifi-control';
 import { CrashReports } from './crash-reports/crash-reports';
@@ -23,6 +23,14 @@ const alertWidget: LateComponent = () =>
 
 const notificationCentre: LateComponent = () =>
   import('@app/account/notifications/center').then((m) => m.NotificationsCenterComponent);
+
+const mapNames = (): MapNames => ({
+  map: text('map.names.map', 'Map'),
+  closer: text('robot.cycles.zoom.in', 'Zoom in'),
+  wider: text('robot.cycles.zoom.out', 'Zoom out'),
+  north: text('map.names.north', 'North up'),
+  sources: text('map.names.sources', 'Sources of the map'),
+});
 
 const wifiControl =
   (wifi = inject(Wifi)) =>
@@ -40,6 +48,7 @@ export const applicationConfig: ApplicationConfig = {
     providePages(routes),
     { provide: ALERT_WIDGET, useValue: alertWidget },
     { provide: NOTIFICATION_CENTRE, useValue: notificationCentre },
+    { provide: MAP_NAMES, useValue: mapNames },
     { provide: ParameterHelperToken, useExisting: ParameterHelper },
     { provide: WifiControlToken, useFactory: wifiControl },
     provideAppInitializer(startUp),

@@ -238,7 +238,7 @@ describe('the refresh of the statuses', () => {
   it('takes over the robots of a request that it replaces, and gives up after 20 s', async () => {
     const first = fleet.GetRobotsLastStatuses(['VL1']);
     const second = fleet.GetRobotsLastStatuses(['VL2']);
-    expect(await outcome(first)).toBe(false);
+    expect(await outcome(first)).toBeUndefined();
     expect(asked()).toEqual([['VL2', 'VL1']]);
     await vi.advanceTimersByTimeAsync(20_000);
     expect(await outcome(second)).toBe(false);

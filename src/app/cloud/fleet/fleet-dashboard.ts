@@ -296,8 +296,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   // What the robots do
 
   /**
-   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it has failed or a newer
-   * refresh has taken over its robots, nothing when there was nothing to ask.
+   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it has failed, nothing when
+   * there was nothing to ask or a newer refresh has taken over its robots.
    */
   async GetRobotsLastStatuses(
     serials?: readonly string[] | null,
@@ -326,7 +326,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
         takeUntil(this.dropStatuses),
         finalize(() => (this.asked = [])),
       ),
-      { defaultValue: false },
+      { defaultValue: undefined },
     );
   }
 

@@ -1,6 +1,7 @@
 import type { RobotAlarmEntry } from '@app/cloud';
 import type { MapService } from '@app/map';
 import type { LatLng, MapMarker } from '@app/platform';
+import { Order } from './order';
 
 /** A robot's alarms on the map, where they happened. */
 export class AlarmsDrawing {
@@ -10,13 +11,14 @@ export class AlarmsDrawing {
     return this.map.AlarmsMarkers.map(({ position }) => position);
   }
 
-  draw(alarms: readonly RobotAlarmEntry[]): void {
+  /** The newest one first; with `isInAlarm`, the robot stands in that one now. */
+  draw(alarms: readonly RobotAlarmEntry[], isInAlarm: boolean): void {
     const { map } = this;
     const read = map.AlarmsMarkers.find((marker) => marker === map.Map?.openWindow);
     this.clear();
-    // The southern ones in front: pins stand upright, and their heads tell more than their tips.
-    const fromNorth = [...alarms].sort((a, b) => b.Latitude - a.Latitude);
-    for (const alarm of fromNorth) this.add(alarm);
+    alarms.forEach((alarm, index) =>
+      this.add(alarm, isInAlarm && !index ? Order.AlarmNow : Order.Alarms),
+    );
     if (read) map.SetMarkerInfo(this.markerOf(read.userData.id));
   }
 
@@ -35,9 +37,9 @@ export class AlarmsDrawing {
     return this.map.AlarmsMarkers.find(({ userData }) => userData.id === id) ?? null;
   }
 
-  private add(alarm: RobotAlarmEntry): MapMarker | null {
+  private add(alarm: RobotAlarmEntry, zIndex = Order.Alarms): MapMarker | null {
     const pin = this.map.CreateAlarmMarker(alarm);
-    const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex: 90 });
+    const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex });
     if (marker) this.map.AlarmsMarkers.push(marker);
     return marker;
   }

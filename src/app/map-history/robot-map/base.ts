@@ -3,6 +3,7 @@ import { ConfigurationHandler } from '@app/config-model';
 import { isFix, type MapService } from '@app/map';
 import { ConfigData, type FleetRobotItem } from '@app/model';
 import type { LatLng, MapMarker } from '@app/platform';
+import { Order } from './order';
 
 /** The base that corrects a robot's position. Where it stands is known once the robot's configuration has come. */
 export class BaseDrawing {
@@ -24,7 +25,7 @@ export class BaseDrawing {
   draw(): void {
     if (!this.position || this.marker) return;
     const marker = this.map.CreateRtkMarker('rtkbase', this.position);
-    this.marker = this.map.AddMarkerToMap({ ...marker, zIndex: 100 });
+    this.marker = this.map.AddMarkerToMap({ ...marker, zIndex: Order.Base });
   }
 
   forget(): void {

@@ -1,5 +1,5 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
 import { catchError, from, of, switchMap, tap } from 'rxjs';
 import {
   BotDataService,
@@ -20,6 +20,8 @@ import {
 } from '@app/core';
 import { MapService } from '@app/map';
 import { DataProfile, DateTimeUtils, Features, type FleetRobotItem, StringUtils } from '@app/model';
+import type { LatLng } from '@app/platform';
+import { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
 import { momentFormat } from '../moment-format';
 import { AlarmsDrawing } from './alarms';
@@ -43,9 +45,11 @@ export class RobotMapContent {
   areAlarmsKnown = false;
   DisplayAlarms = false;
   DisplayNavigationPath = false;
-  dateTimeFrom = DateTimeUtils.Now;
-  dateTimeTo = DateTimeUtils.Now;
+  /** Of the path on show, or of the next one. */
+  range = DayRange.since(1);
+  private isPathKnown = false;
 
+  private readonly injector = inject(Injector);
   private readonly map = inject(MapService);
   private readonly fleet = inject(FleetDashboardService);
   private readonly alarmsOf = inject(FleetAlarmsService);
@@ -64,8 +68,6 @@ export class RobotMapContent {
   private readonly site = new SiteDrawing(this.map);
   private readonly path = new PathDrawing(this.map, (date) => this.GetDateString(date));
   readonly requests = new LatestRequests<Request>((...failure) => this.complain(...failure));
-  /** What the missing network has kept from being shown, as long as it is wanted. */
-  private readonly postponed = new Map<Request, () => void>();
   private isDrawing = false;
 
   get ShowRefreshBtn(): boolean {
@@ -76,6 +78,11 @@ export class RobotMapContent {
   }
   get CanDrawCycle(): boolean {
     return this.features.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
+  }
+
+  /** Without a path on the map, nobody knows where the robot went. */
+  get isPathMissing(): boolean {
+    return !this.isPathKnown && this.requests.isMissing('path');
   }
 
   /** There is a map to draw on. */
@@ -89,7 +96,6 @@ export class RobotMapContent {
   clear(): void {
     this.isDrawing = false;
     this.requests.end();
-    this.postponed.clear();
     this.place.forget();
     this.base.forget();
     this.ClearNavigationData();
@@ -98,9 +104,7 @@ export class RobotMapContent {
 
   /** The network is back. */
   resume(): void {
-    const actions = [...this.postponed.values()];
-    this.postponed.clear();
-    for (const show of actions) show();
+    this.requests.askAgain('configuration', 'alarms', 'path', 'cycle');
   }
 
   // The robot and its base
@@ -122,11 +126,9 @@ export class RobotMapContent {
   LoadConfigDataForRtkBase(): void {
     const { robot, base } = this;
     if (!robot) return;
-    // Nobody has asked for it, and nobody has to know.
-    if (!this.ctx.ConnectivityIsEnabled) {
-      this.postponed.set('configuration', () => this.LoadConfigDataForRtkBase());
-      return;
-    }
+    this.requests.want('configuration', () => this.LoadConfigDataForRtkBase());
+    // Nobody has pressed anything for it, and nobody has to know.
+    if (!this.ctx.ConnectivityIsEnabled) return;
     this.requests.ask(
       'configuration',
       this.configurations.GetConfig(robot.SerialNumber),
@@ -153,24 +155,27 @@ export class RobotMapContent {
     if (withInfo) this.map.SetMarkerInfo(marker);
   }
 
+  /** Asks where the robot is, and for whatever has failed before. */
   onRobotPositionRefresh(): void {
-    const { robot } = this;
+    const { robot, requests } = this;
     if (!robot || !this.ShowRefreshBtn || !isOnline(this)) return;
-    const shown = () => {
+    requests.askAgain('configuration', 'path', 'cycle');
+    const shown = (isDone?: boolean) => {
+      if (isDone === false) this.complain('status', 'no answer');
       this.place.marker?.change({ visible: true });
       this.base.marker?.change({ visible: true });
       if (this.DisplayAlarms) this.GetAlarmsData(true);
       else this.frameContent();
     };
     const request = from(this.fleet.GetRobotsLastStatuses([robot.SerialNumber]));
-    this.requests.ask('status', request, shown, shown);
+    requests.ask('status', request, shown);
   }
 
   // Alarms
 
   ClearAlarmsData(): void {
     this.DisplayAlarms = false;
-    this.postponed.delete('alarms');
+    this.requests.drop('alarms');
     this.alarms.clear();
   }
 
@@ -178,15 +183,15 @@ export class RobotMapContent {
     const { robot } = this;
     if (!robot) return;
     this.DisplayAlarms = true;
-    if (!this.isOnlineFor('alarms', () => this.GetAlarmsData(force))) return;
+    this.requests.want('alarms', () => this.GetAlarmsData(force));
+    if (!isOnline(this)) return;
     const request = from(this.alarmsOf.GetAlarms(robot.SerialNumber, force));
     this.requests.ask('alarms', request, (alarms) => {
       this.areAlarmsKnown = true;
       if (!alarms.length) return;
       this.RobotAlarms = alarms;
-      if (!this.DisplayAlarms) return;
-      this.alarms.draw(alarms);
-      this.map.CenterOnContent(this.alarms.points);
+      this.alarms.draw(alarms, this.alarmsOf.GetAllAlarms().includes(robot.SerialNumber));
+      this.frame(this.alarms.points);
     });
   }
 
@@ -196,7 +201,7 @@ export class RobotMapContent {
     this.requests.drop('alarms');
     const marker = this.alarms.select(alarm);
     if (!marker) return;
-    if (this.isAboutAlarm) this.map.CenterOnContent([marker.position]);
+    if (this.isAboutAlarm) this.frame([marker.position]);
     else this.map.CenterOnMarker(marker);
   }
 
@@ -206,14 +211,18 @@ export class RobotMapContent {
     this.requests.drop('path');
     this.path.clear();
     this.site.clear();
-    this.DisplayNavigationPath = false;
+    this.DisplayNavigationPath = this.isPathKnown = false;
   }
 
   /** Another range is taken over with its path, so that the box above the map always names what is drawn. */
-  GetNavigationData(from = this.dateTimeFrom, to = this.dateTimeTo): void {
+  GetNavigationData(wanted = this.range): void {
     const { robot, map } = this;
-    if (!robot || !this.CanDrawPath || !isOnline(this)) return;
-    const [start, end] = [from, to].map((date) =>
+    if (!robot || !this.CanDrawPath) return;
+    this.DisplayNavigationPath = true;
+    this.requests.want('path', () => this.GetNavigationData(wanted));
+    if (!isOnline(this)) return;
+    const range = wanted.now;
+    const [start, end] = [range.from, range.to].map((date) =>
       DateTimeUtils.ToDateTimeUTC(date).format('YYYYMMDDHHmmss'),
     );
     const withoutSite = (error: unknown) => {
@@ -226,14 +235,13 @@ export class RobotMapContent {
         tap(({ Positions }) => {
           this.site.clear();
           this.path.clear();
-          this.dateTimeFrom = from;
-          this.dateTimeTo = to;
+          this.range = range;
+          this.isPathKnown = true;
           if (Positions) this.drawPath(Positions);
         }),
         // The path is of use without the outline of the site, too.
         switchMap(() => this.robots.GetGeoJson(robot.Id!).pipe(catchError(withoutSite))),
       );
-    this.DisplayNavigationPath = true;
     this.requests.ask('path', request, ({ Value }) => {
       this.drawSite(Value);
       const { path, site, place, base } = this;
@@ -266,18 +274,20 @@ export class RobotMapContent {
   GetCycleData(id: number): void {
     const { robot } = this;
     if (!robot || Number.isNaN(id)) return;
-    if (!this.isOnlineFor('cycle', () => this.GetCycleData(id))) return;
+    this.requests.want('cycle', () => this.GetCycleData(id));
+    if (!isOnline(this)) return;
     const request = this.robotData.GetCyclePath<CyclePath>(robot.SerialNumber, id);
     const draw = (path: CyclePath) => {
       this.drawSite(path.GeoJson);
       this.cycle.draw(path);
       if (!path.Positions?.length) this.site.clear();
-      this.map.CenterOnContent(this.cycle.points);
+      this.frame(this.cycle.points);
     };
     this.requests.ask('cycle', request, draw, (error) => {
-      if (error instanceof HttpErrorResponse && error.status === HttpStatusCode.NotFound)
-        this.toast.Error('The requested cycle does not exist.');
-      else this.complain('cycle', error);
+      if (!(error instanceof HttpErrorResponse) || error.status !== HttpStatusCode.NotFound)
+        return this.complain('cycle', error);
+      this.requests.drop('cycle');
+      this.toast.Error('The requested cycle does not exist.');
     });
   }
 
@@ -294,12 +304,18 @@ export class RobotMapContent {
 
   /** What is drawn, with the robot; the base where there is nothing else. */
   private frameContent(): void {
-    const { map, path, cycle, alarms, site, place, base } = this;
+    const { path, cycle, alarms, site, place, base } = this;
     const drawn = [...path.points, ...cycle.points, ...alarms.points];
     const points = drawn.length ? drawn : site.points;
     const marker = place.marker ?? base.marker;
-    if (points.length) map.CenterOnContent(points);
+    if (points.length) this.frame(points);
     else if (marker) this.centerOn(marker, false);
+  }
+
+  /** Once the page has drawn what it says about them: its boxes cover a part of the map. */
+  private frame(points: readonly LatLng[]): void {
+    const read = () => this.isDrawing && this.map.CenterOnContent(points);
+    afterNextRender({ read }, { injector: this.injector });
   }
 
   private GetDateString(date?: string | null): string {
@@ -309,14 +325,6 @@ export class RobotMapContent {
       momentFormat(this.ctx),
       sessionInfo.Timezone || defaultValues.DefaultTimeZone,
     );
-  }
-
-  /** Without a network it says so, and does it when the network is back. */
-  private isOnlineFor(request: Request, action: () => void): boolean {
-    const online = isOnline(this);
-    if (online) this.postponed.delete(request);
-    else this.postponed.set(request, action);
-    return online;
   }
 
   private complain(kind: Request, error: unknown): void {
@@ -333,4 +341,5 @@ const services: Partial<Record<Request, string>> = {
   cycle: 'RobotData/cycles',
   path: 'RobotData/Positions',
   site: 'Robot/geojson',
+  status: 'RobotData/LastStatuses',
 };

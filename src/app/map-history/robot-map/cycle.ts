@@ -2,6 +2,7 @@ import { text } from '@app/core';
 import { isFix, type MapService } from '@app/map';
 import { CycleAlarm, CyclesStatus, MapShapeType } from '@app/model';
 import type { LatLng, MapLine, MapMarker } from '@app/platform';
+import { Order } from './order';
 
 export interface CyclePosition {
   Latitude: number;
@@ -73,7 +74,7 @@ export class CycleDrawing {
     this.drawAlarm((path.Alarms ?? []).filter(CycleAlarm.FilterAlarm));
     this.runs = cycleRuns(fixes, points).flatMap(
       ({ status, points }) =>
-        this.map.SetPolyline('cycle', points, 3, 20, colorOf(status), status) ?? [],
+        this.map.SetPolyline('cycle', points, 3, 20, colorOf(status), status, 'edged') ?? [],
     );
     const present = new Set<unknown>(positions.map(({ Status }) => Status));
     this.statuses = CyclesStatus.Colors.filter(({ Status }) => present.has(Status));
@@ -129,6 +130,7 @@ export class CycleDrawing {
       title: snippet === undefined ? title : `${title}: ${when()}`,
       snippet: snippet ?? when,
       icon: pictures[name],
+      zIndex: name === 'alarm' ? Order.Alarms : Order.Ends,
     });
     pins[name] = map.AddMarkerToMap(marker, !this.hiddenPins.has(name)) ?? undefined;
     dates[name] = date;

@@ -2,6 +2,7 @@ import { text } from '@app/core';
 import { isFix, type MapService } from '@app/map';
 import { MapShapeType } from '@app/model';
 import type { LatLng, MapLine, MapMarker } from '@app/platform';
+import { Order } from './order';
 
 export interface NavigationPosition {
   Index: number;
@@ -36,7 +37,15 @@ export class PathDrawing {
       this.pins.push(this.pin(MapShapeType.PATHEND, 'red', title, last));
     }
     this.points = pathPoints(positions);
-    this.line = this.map.SetPolyline('navigation', this.points, 3, 10);
+    this.line = this.map.SetPolyline(
+      'navigation',
+      this.points,
+      3,
+      10,
+      undefined,
+      undefined,
+      'edged',
+    );
   }
 
   clear(): void {
@@ -56,7 +65,10 @@ export class PathDrawing {
     const snippet = () => this.dateText(Date);
     const position = { lat, lng };
     return map.AddMarkerToMap(
-      map.CreateMarker({ kind, id: `nav${kind}`, position, title, snippet, color }),
+      map.CreateMarker({
+        ...{ kind, id: `nav${kind}`, position, title, snippet, color },
+        zIndex: Order.Ends,
+      }),
     );
   }
 }

@@ -1,4 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import {
   type DayData,
@@ -11,7 +17,7 @@ import { type BusMessage, isOnline, isUpdateOf, NsBaseComponent, text, zonedDate
 import { AlarmsDrawer } from '@app/fleet/alarms/alarms-drawer';
 import { AlarmsListComponent } from '@app/fleet/alarms/alarms-list';
 import { MapService } from '@app/map';
-import { DateTimeUtils, MapType, RoleId, RobotUtils, ToolbarActions } from '@app/model';
+import { MapType, RoleId, RobotUtils, ToolbarActions } from '@app/model';
 import {
   type LatLng,
   type MapView,
@@ -21,6 +27,7 @@ import {
 } from '@app/platform';
 import { CycleSwitch } from '../chart/cycle-switch';
 import { DayStrip } from '../chart/day-strip';
+import { DayRange } from '../day-range';
 import { momentFormat } from '../moment-format';
 import { alarmOfAddress } from './alarms';
 import { RobotMapContent } from './content';
@@ -73,6 +80,7 @@ export class MapComponent extends NsBaseComponent {
   protected readonly MapMode = MapMode;
   protected hasFailed = false;
   private readonly drawer = viewChild(AlarmsDrawer);
+  private readonly room = viewChild.required<ElementRef<HTMLElement>>('room');
   private view: MapView | null = null;
 
   protected get AlarmIsOpened(): boolean {
@@ -92,9 +100,7 @@ export class MapComponent extends NsBaseComponent {
   override ngOnInit(): void {
     super.ngOnInit();
     const { content } = this;
-    const midnight = DateTimeUtils.Now.startOf('day');
-    content.dateTimeFrom = midnight.subtract(1, 'day');
-    content.dateTimeTo = midnight.hour(23).minute(59);
+    content.range = DayRange.since(1);
     content.isAboutAlarm = this.action === 'centerOnAlarm';
     content.LoadConfigDataForRtkBase();
     // A page that was covered has its map still.
@@ -135,6 +141,7 @@ export class MapComponent extends NsBaseComponent {
     map.mapAnimationsEnabled = true;
     // The capture of positions looks more closely.
     map.zoom = 20;
+    view.covers = () => this.room().nativeElement.querySelectorAll(':scope > :not(map-view)');
     map.Map = view;
     map.SetMapType(MapType.SATELLITE);
     content.begin();
@@ -181,21 +188,20 @@ export class MapComponent extends NsBaseComponent {
   }
 
   protected async onOpenDateSelectorModal(): Promise<void> {
-    const { dateTimeFrom, dateTimeTo } = this.content;
-    const today = DateTimeUtils.Now.startOf('day');
-    const yesterday = today.subtract(1, 'day');
+    const { range: shown } = this.content;
+    const { from: yesterday, to: maxDateTo } = DayRange.since(1);
     const isStaff = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
     const range = await this.opener.openDaySelector(
       {
         minDateFrom: yesterday.subtract(1, isStaff ? 'month' : 'week'),
-        dateFrom: dateTimeFrom,
-        dateTo: dateTimeTo,
-        maxDateTo: today.hour(23).minute(59),
+        dateFrom: shown.from,
+        dateTo: shown.to,
+        maxDateTo,
       },
       { fullscreen: !(this.isTablet && this.isLandscape) },
     );
     if (!range?.start || !range.end || !this.content.DisplayNavigationPath) return;
-    this.content.GetNavigationData(range.start, range.end);
+    this.content.GetNavigationData(new DayRange(range.start, range.end));
   }
 
   protected get CycleId(): number | null {

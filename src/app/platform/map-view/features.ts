@@ -99,7 +99,7 @@ export class Features {
 
 function levelOf(shape: MapShape): Level {
   if (isMarker(shape)) return Level.Dots;
-  return shape.pattern ? Level.Patterns : Level.Lines;
+  return !shape.pattern || shape.pattern === 'edged' ? Level.Lines : Level.Patterns;
 }
 
 function areaFeature({ points, fillColor, zIndex = 0, visible = true }: MapArea, id: number) {

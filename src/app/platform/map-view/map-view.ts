@@ -31,6 +31,15 @@ export interface MapControls {
   tiltGestures: boolean;
 }
 
+/** What a map and its buttons are called. */
+export interface MapNames {
+  map: string;
+  closer: string;
+  wider: string;
+  north: string;
+  sources: string;
+}
+
 /** Pixels at the four edges, from the top clockwise. */
 export type Margins = readonly [top: number, right: number, bottom: number, left: number];
 
@@ -39,6 +48,10 @@ export interface MapView {
   readonly camera: Camera;
   /** What is left out stays as it is. */
   moveCamera(to: Partial<Camera>, animated?: boolean): void;
+  /** What the page has laid over the map, besides the map's own buttons. */
+  covers: () => Iterable<Element>;
+  /** What `fit` needs as a margin to keep clear of all that covers the map now. */
+  readonly covered: Margins;
   /** Shows all points; never closer than one looks at a single one. */
   fit(points: readonly LatLng[], margin: number | Margins, animated?: boolean): void;
   setZoomLimits(least: number, greatest: number): void;

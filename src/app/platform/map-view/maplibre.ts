@@ -14,8 +14,9 @@ import {
 import { Subject } from 'rxjs';
 import { pictureUrl } from '../pictures';
 import { Dots } from './dots';
+import { coveredMargins, leavingRoom } from './covered';
 import { Features, layers, sources } from './features';
-import type { Camera, MapControls, Margins, OpenedMap } from './map-view';
+import type { Camera, MapControls, MapNames, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
   drawn,
@@ -67,6 +68,7 @@ export class LibreView implements OpenedMap {
   readonly dragEnd$ = new Subject<MapMarker>();
   readonly cameraChange$ = new Subject<Camera>();
   openWindow: MapMarker | null = null;
+  covers = (): Iterable<Element> => [];
 
   private readonly map: LibraryMap;
   private readonly markers = new Map<MapMarker, Marker>();
@@ -94,6 +96,7 @@ export class LibreView implements OpenedMap {
   constructor(
     container: HTMLElement,
     { target, zoom, bearing, tilt }: Camera,
+    names: MapNames,
     private readonly zone: NgZone,
   ) {
     this.map = new LibraryMap({
@@ -105,6 +108,13 @@ export class LibreView implements OpenedMap {
       pitch: tilt,
       maxZoom: 24,
       attributionControl: false,
+      locale: {
+        'Map.Title': names.map,
+        'NavigationControl.ZoomIn': names.closer,
+        'NavigationControl.ZoomOut': names.wider,
+        'NavigationControl.ResetBearing': names.north,
+        'AttributionControl.ToggleAttribution': names.sources,
+      },
       // Nothing fades on these maps, and a move would be followed by frames for it.
       fadeDuration: 0,
       style: {
@@ -180,6 +190,13 @@ export class LibreView implements OpenedMap {
     };
   }
 
+  get covered(): Margins {
+    const container = this.map.getContainer();
+    const own = container.querySelectorAll('.maplibregl-ctrl');
+    const boxes = [...own, ...this.covers()].map((element) => element.getBoundingClientRect());
+    return coveredMargins(container.getBoundingClientRect(), boxes);
+  }
+
   moveCamera({ target, zoom, bearing, tilt }: Partial<Camera>, animated = true): void {
     if (this.ended) return;
     this.map.easeTo({
@@ -201,7 +218,9 @@ export class LibreView implements OpenedMap {
       north = Math.max(north, lat);
     }
     const edges = typeof margin === 'number' ? [margin, margin, margin, margin] : margin;
-    const [top, right, bottom, left] = edges;
+    const { clientWidth, clientHeight } = this.map.getContainer();
+    const [top, bottom] = leavingRoom(edges[0], edges[2], clientHeight);
+    const [left, right] = leavingRoom(edges[3], edges[1], clientWidth);
     this.map.fitBounds([west, south, east, north], {
       padding: { top, right, bottom, left },
       maxZoom: CLOSEST_FIT - ZOOM_OFFSET,
@@ -375,7 +394,9 @@ export class LibreView implements OpenedMap {
     if (image.getAttribute('src') !== picture) image.src = picture;
     image.alt = title ?? '';
     element.hidden = !visible;
-    element.style.zIndex = `${zIndex}`;
+    // In steps of a metre.
+    const south = flat ? 0 : 90 - position.lat;
+    element.style.zIndex = `${Math.round((zIndex * 180 + south) * 1e5)}`;
     marker
       .setLngLat(position)
       .setRotation(rotation)

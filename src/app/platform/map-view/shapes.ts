@@ -14,7 +14,10 @@ export interface ShapeData {
 }
 
 interface ShapeOptions {
-  /** Greater ones lie above. Markers lie above all lines, dashed lines above plain ones, areas below both. */
+  /**
+   * Up to 100; greater ones lie above. Markers lie above all lines, dashed lines above plain ones, areas below both. Of
+   * markers that stand upright and have the same one, the southern ones stand in front.
+   */
   zIndex?: number;
   /** True when missing. */
   visible?: boolean;
@@ -50,7 +53,8 @@ export interface LineOptions extends ShapeOptions {
   width: number;
   /** #RRGGBB, or #AARRGGBB with the opacity first. */
   color: string;
-  pattern?: 'dashed' | 'dotted';
+  /** "edged" lines have white edges, which lie below all lines. */
+  pattern?: 'dashed' | 'dotted' | 'edged';
 }
 
 /** The line is its border; the first point is also the last. */

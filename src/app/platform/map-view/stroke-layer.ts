@@ -9,6 +9,7 @@ uniform mat4 camera;
 uniform vec4 eye;
 uniform vec2 middle;
 uniform float world;
+uniform float edge;
 in vec4 near;
 in vec4 rest;
 in vec3 look;
@@ -25,6 +26,7 @@ void main() {
   vec4 from = camera * vec4(ends.xy, 0, 1);
   vec4 to = camera * vec4(ends.zw, 0, 1);
   gl_Position = vec4(2);
+  if (edge > 0. && look.y != 4.) return;
   // On a tilted map a line may begin or lie behind the camera.
   if (max(from.w, to.w) < 1.) return;
   if (from.w < 1.) from = mix(from, to, (1. - from.w) / (to.w - from.w));
@@ -32,13 +34,13 @@ void main() {
   vec2 start = from.xy / from.w * middle;
   vec2 way = to.xy / to.w * middle - start;
   size = length(way);
-  radius = look.x / 2.;
+  radius = look.x / 2. + edge;
   pattern = look.y;
   walked = look.z * world;
-  tint = color;
+  tint = edge > 0. ? vec4(1, 1, 1, color.a) : color;
   vec2 along = size > 0. ? way / size : vec2(1, 0);
-  float edge = radius + 1.;
-  place = vec2(gl_VertexID % 2 == 0 ? -edge : size + edge, gl_VertexID < 2 ? -edge : edge);
+  float reach = radius + 1.;
+  place = vec2(gl_VertexID % 2 == 0 ? -reach : size + reach, gl_VertexID < 2 ? -reach : reach);
   vec2 corner = start + along * place.x + vec2(-along.y, along.x) * place.y;
   gl_Position = vec4(corner / middle, 0, 1);
 }`;
@@ -71,6 +73,9 @@ void main() {
   result = vec4(shade, 1) * tint.a * covered;
 }`;
 
+/** Of white on either side of an edged line. */
+const EDGE = 2;
+
 /** Above one another; what has changed on one of them leaves the others alone. */
 export enum Level {
   Lines,
@@ -93,9 +98,9 @@ export class StrokeLayer implements CustomLayerInterface {
   private map!: LibraryMap;
   private program!: WebGLProgram;
   private readonly uniforms: Record<
-    'camera' | 'eye' | 'middle' | 'world' | 'sharpness',
+    'camera' | 'eye' | 'middle' | 'world' | 'sharpness' | 'edge',
     WebGLUniformLocation | null
-  > = { camera: null, eye: null, middle: null, world: null, sharpness: null };
+  > = { camera: null, eye: null, middle: null, world: null, sharpness: null, edge: null };
 
   onAdd(map: LibraryMap, gl: WebGL2RenderingContext): void {
     this.map = map;
@@ -154,7 +159,11 @@ export class StrokeLayer implements CustomLayerInterface {
         level.known = length;
       }
       gl.bindVertexArray(this.layouts.get(level)!);
-      gl.drawArraysInstanced(gl.TRIANGLE_STRIP, 0, 4, length / SIZE);
+      // First all edges of a level: no line hides another one's middle.
+      for (const edge of level === this.levels[Level.Lines] ? [EDGE, 0] : [0]) {
+        gl.uniform1f(uniforms.edge, edge);
+        gl.drawArraysInstanced(gl.TRIANGLE_STRIP, 0, 4, length / SIZE);
+      }
     }
     gl.bindVertexArray(null);
   }

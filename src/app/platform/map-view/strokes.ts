@@ -8,7 +8,7 @@ export const attributes = { near: 4, rest: 4, look: 3, color: 4 };
 export const SIZE = 15;
 
 /** As the card knows them. */
-const patterns = { plain: 0, dashed: 1, dotted: 2, ringed: 3 };
+const patterns = { plain: 0, dashed: 1, dotted: 2, ringed: 3, edged: 4 };
 /** With the white ring around it. */
 const DOT_WIDTH = 16;
 

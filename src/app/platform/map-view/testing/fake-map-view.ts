@@ -29,6 +29,8 @@ export class FakeMapView implements OpenedMap {
   fitted: readonly LatLng[] = [];
   openWindow: MapMarker | null = null;
   ended = false;
+  covers = (): Element[] => [];
+  covered: Margins = [0, 0, 0, 0];
 
   moveCamera(to: Partial<Camera>): void {
     this.camera = { ...this.camera, ...to };
