@@ -169,7 +169,7 @@ test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
   });
   await signIn(page, 'technician@example.com');
   await openActivity(page);
-  await press(page, '3 Alarms 1 Warning');
+  await press(page, /: 3 Alarms, 1 Warning$/);
   const items = page.getByRole('dialog').locator('cycle-incident');
   await expect(items).toHaveText([/Blocked.*Cycle Id: 10/, /Warning: *4.*10/, /Lifted.*12/, /99/]);
   await expect(items.first()).not.toContainText('SubType');
@@ -190,7 +190,7 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
     table.locator(`.line:not(.head) > :nth-child(${column})`).allTextContents();
   const openEvents = async (serial: string) => {
     await openActivity(page, serial);
-    await press(page, 'Menu');
+    await press(page, 'Events');
     await expect(table.locator('.line').nth(1)).toBeVisible();
   };
   await signIn(page, 'technician@example.com');

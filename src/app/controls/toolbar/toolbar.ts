@@ -58,6 +58,8 @@ export class AppToolbarComponent extends NsBaseComponent {
   /** Any value shows the count of robots in alarm. */
   @Input() currentAlarmIcon: ToolbarIcon | null = null;
   @Input() currentActionIcon: ToolbarIcon | null = null;
+  /** What that one is called here; as its icon when missing. */
+  @Input() ActionName: string | null = null;
   @Input() currentActionIcons: ToolbarIcon[] | null = null;
   /** The labels of the overflow menu. */
   @Input() menuItems: string[] | null = null;

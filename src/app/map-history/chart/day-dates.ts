@@ -1,29 +1,39 @@
-import { Component, input } from '@angular/core';
+import { Component, input, output } from '@angular/core';
 import type { DayData } from '@app/cloud';
-import { zonedUnixDate } from '@app/core';
+import { text, zonedUnixDate } from '@app/core';
+import { TapDirective } from '@app/platform';
 
-/** Above each day, its date. */
+/** Above each day, its date; a tap opens the latest cycle of the day. */
 @Component({
   selector: 'day-dates',
+  imports: [TapDirective],
   template: `
     @for (day of days(); track day.Index) {
-      <span>{{ zonedUnixDate(day.Start, 'DD/MM', true) }}</span>
+      @let date = zonedUnixDate(day.Start, 'DD/MM', true);
+      <span class="day">
+        @if (hasDetails()) {
+          <button
+            type="button"
+            [attr.aria-label]="date + ': ' + text('robot.cycle.latest', 'Latest cycle')"
+            (appTap)="opened.emit([...day.Cycles.keys()].at(-1)!)"
+          >
+            {{ date }}
+          </button>
+        } @else {
+          {{ date }}
+        }
+      </span>
     }
   `,
-  styles: `
-    :host {
-      display: flex;
-    }
-
-    span {
-      flex: none;
-      width: var(--day);
-      text-align: center;
-    }
-  `,
+  styleUrl: './day-row.scss',
 })
 export class DayDates {
   readonly days = input.required<readonly DayData[]>();
+  /** The user may look at single cycles. */
+  readonly hasDetails = input.required<boolean>();
+  /** Its cycle. */
+  readonly opened = output<number>();
 
+  protected readonly text = text;
   protected readonly zonedUnixDate = zonedUnixDate;
 }

@@ -1,8 +1,9 @@
 import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import type { DayData } from '@app/cloud';
 import { TouchDirective, type TouchPoint } from '@app/platform';
+import { cycleAt } from './bands';
 import { DayColumn } from './day-column';
-import { cycleAt } from './days';
+import { scaleOfDay } from './time-of-day';
 
 /** The day on which a cycle began, with a frame around the cycle; a touch picks another one of the day. */
 @Component({
@@ -54,13 +55,15 @@ export class DayStrip {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** In shares of the day, from its end at the top. */
+  /** In parts of the height, from the top. */
   protected readonly frame = computed(() => {
-    const { Start, End, Cycles } = this.day();
+    const { Start, Cycles } = this.day();
     const cycle = Cycles.get(this.cycleId());
     if (!cycle) return null;
-    const length = End - Start;
-    return { top: (End - cycle.EndN) / length, height: (cycle.EndN - cycle.StartN) / length };
+    const stretches = scaleOfDay(Start)(cycle.StartN, Math.max(cycle.EndN, cycle.StartN + 1));
+    const top = Math.max(...stretches.map((stretch) => stretch.top));
+    const bottom = Math.min(...stretches.map((stretch) => stretch.bottom));
+    return { top: 1 - top, height: top - bottom };
   });
 
   constructor() {
@@ -69,9 +72,7 @@ export class DayStrip {
 
   private touch({ phase, y }: TouchPoint): void {
     if (phase !== 'down') return;
-    const { Start, End } = this.day();
-    const share = 1 - y / this.element.clientHeight;
-    const cycle = cycleAt(this.day(), Start + share * (End - Start));
+    const cycle = cycleAt(this.day(), 1 - y / this.element.clientHeight);
     if (cycle) this.picked.emit(cycle.Id);
   }
 }

@@ -1,6 +1,6 @@
 import type { DayData } from '@app/cloud';
 import type { FleetRobotItem } from '@app/model';
-import { cycleAt, daysOf, type RobotCycle } from './days';
+import { daysOf, type RobotCycle } from './days';
 
 const robot = {} as FleetRobotItem;
 const cycle = (CycleId: number, StartT: string, EndT: string, ...states: string[]): RobotCycle => ({
@@ -171,17 +171,4 @@ it('tells alarms and warnings on the day on which their cycle began', () => {
     [31, 1],
   ]);
   expect([...second.Alarms, ...second.Warnings, ...second.Cycles.get(7)!.Alarms]).toEqual([]);
-});
-
-it('finds the cycle of a moment, and in a gap the last one of the day', () => {
-  const [day] = daysOf(
-    [
-      cycle(1, '2026-05-04T08:00', '2026-05-04T09:00'),
-      cycle(2, '2026-05-04T12:00', '2026-05-04T13:00'),
-    ],
-    robot,
-    '2026-05-04',
-  );
-  const at = (time: string) => cycleAt(day, new Date(`2026-05-04T${time}`).valueOf())?.Id;
-  expect(['08:30', '12:00', '10:00', '03:00'].map(at)).toEqual([1, 2, 2, 2]);
 });

@@ -88,12 +88,6 @@ export function daysOf(
   return [...days.values()].sort((a, b) => a.Start - b.Start);
 }
 
-/** The cycle at a moment of the day; in a gap it is the last one of the day. */
-export function cycleAt(day: DayData, time: number): CustomCycle | undefined {
-  const cycles = [...day.Cycles.values()];
-  return cycles.find(({ StartN, EndN }) => StartN <= time && time <= EndN) ?? cycles.at(-1);
-}
-
 type Part = Pick<CustomCycle, 'StartN' | 'EndN' | 'SubCycles'>;
 
 /**

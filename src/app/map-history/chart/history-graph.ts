@@ -18,9 +18,10 @@ import type { DayData } from '@app/cloud';
 import { FeaturesProfilesPipe, PlatformService, text, whileShown } from '@app/core';
 import { DateTimeUtils, type DateValue, Features, ScreenOrientation } from '@app/model';
 import { TapDirective, TouchDirective, type TouchPoint } from '@app/platform';
+import { cycleAt } from './bands';
 import { DayDates } from './day-dates';
 import { DayEvents } from './day-events';
-import { cycleAt } from './days';
+import { heightOfHour } from './time-of-day';
 import { WeekColumns } from './week-columns';
 
 const MinZoom = 1;
@@ -28,7 +29,7 @@ const ZoomFactorStep = 2;
 
 /** Across all days, at times in hours. As SVG writes them. */
 const linesAt = (times: readonly number[]): string =>
-  times.map((time) => `M0 ${24 - time}H24`).join('');
+  times.map((time) => `M0 ${1 - heightOfHour(time)}H1`).join('');
 const count = (length: number) => Array.from({ length }, (_, index) => index);
 
 /** The days side by side, time running upward; a long press on a day opens the cycle of that time. */
@@ -82,6 +83,11 @@ export class HistoryGraphComponent {
   /** They make room while a finger is on the days. */
   protected readonly hasZoomButtons = signal(true);
 
+  /** The user may look at single cycles of this robot. */
+  protected readonly hasDetails = computed(() =>
+    this.features.transform(this.days()[0]?.Robot.DataProfile, Features.RobotCyclesMap),
+  );
+
   /** So many days share the width. */
   protected readonly columns = computed(() => {
     const isLandscape = this.orientation().orientation === ScreenOrientation.landscape;
@@ -95,7 +101,7 @@ export class HistoryGraphComponent {
     from,
     lines: linesAt(count(25).map((hour) => hour + quarter / 4)),
     times: count(24).map((hour) => ({
-      hour: hour + quarter / 4,
+      height: heightOfHour(hour + quarter / 4),
       text: `${hour}:${quarter ? quarter * 15 : '00'}`,
     })),
   }));
@@ -147,8 +153,8 @@ export class HistoryGraphComponent {
     const { clientWidth, clientHeight } = this.columnRow().nativeElement;
     const days = this.days();
     const day = days[Math.floor((x / clientWidth) * days.length)];
-    if (!day || !this.features.transform(day.Robot.DataProfile, Features.RobotCyclesMap)) return;
-    const cycle = cycleAt(day, day.Start + (1 - y / clientHeight) * (day.End - day.Start));
+    if (!day || !this.hasDetails()) return;
+    const cycle = cycleAt(day, 1 - y / clientHeight);
     if (cycle) this.onOpenCycleDetails.emit(cycle.Id);
   }
 }

@@ -30,6 +30,17 @@ import { DayColumn } from './day-column';
       width: var(--day);
       padding-inline: calc(var(--day) * 0.17);
       background-clip: content-box;
+
+      /* Noon. */
+      &::after {
+        position: absolute;
+        top: calc(50% - 1px);
+        right: calc(var(--day) * 0.05);
+        width: calc(var(--day) * 0.12);
+        height: 2px;
+        content: '';
+        background: var(--text-soft);
+      }
     }
   `,
   host: { '[style.--count]': 'days().length' },

@@ -9,7 +9,6 @@ import {
 import { AppToolbarComponent, CustomActivityIndicatorComponent, ModalOpener } from '@app/controls';
 import { FeaturesProfilesPipe, isOnline, NsBaseComponent, text, zonedDate } from '@app/core';
 import {
-  DateTimeUtils,
   Features,
   type FleetRobotItem,
   ModalKey,
@@ -20,11 +19,10 @@ import {
 import { TapDirective } from '@app/platform';
 import { daysOf, type RobotCycle } from '../chart/days';
 import { HistoryGraphComponent } from '../chart/history-graph';
+import { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
 import type { CyclesEventsListContext } from './events';
 import { NothingHere } from './nothing-here';
-
-const today = () => DateTimeUtils.Now.startOf('day');
 
 /** What a robot has done in some days, and the ways from there to single cycles, alarms and events. */
 @Component({
@@ -51,10 +49,9 @@ export class CyclesComponent extends NsBaseComponent {
   protected readonly robot: FleetRobotItem | null = inject(FleetDashboardService).getRobotItem(
     inject(ActivatedRoute).snapshot.paramMap.get('serial'),
   );
-  /** The range of the days on show. */
-  protected dateTimeFrom = today().subtract(7, 'day');
-  protected dateTimeTo = today().hour(23).minute(59);
-  private readonly minDateFrom = this.dateTimeFrom.subtract(
+  /** Of the days on show. */
+  protected range = DayRange.since(7);
+  private readonly minDateFrom = this.range.from.subtract(
     this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]) ? 3 : 1,
     'month',
   );
@@ -110,7 +107,7 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   /** Another range is taken over with its days, so what stands above them is always theirs. */
-  protected GetCyclesValues(from = this.dateTimeFrom, to = this.dateTimeTo): void {
+  protected GetCyclesValues(range = this.range.now): void {
     const { robot } = this;
     if (!robot) return;
     this.NeedHistoryCyclesUpdate = true;
@@ -118,15 +115,14 @@ export class CyclesComponent extends NsBaseComponent {
     // The cloud leaves the last day out.
     const request = this.robotData.GetCycles<RobotCycle>(
       robot.SerialNumber,
-      from,
-      to.add(1, 'day'),
+      range.from,
+      range.to.add(1, 'day'),
     );
     this.requests.ask('cycles', request, (cycles) => {
       const complain = (reason: string) => this.logger.error(reason, 'NS CyclesComponent');
-      this.days = daysOf(Array.isArray(cycles) ? cycles : [], robot, from, complain);
+      this.days = daysOf(Array.isArray(cycles) ? cycles : [], robot, range.from, complain);
       this.details.show(this.days, this);
-      this.dateTimeFrom = from;
-      this.dateTimeTo = to;
+      this.range = range;
       this.isKnown = true;
       this.NeedHistoryCyclesUpdate = false;
     });
@@ -141,20 +137,19 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   protected async onOpenDateSelectorModal(): Promise<void> {
-    const { minDateFrom, dateTimeFrom: dateFrom, dateTimeTo: dateTo } = this;
-    // Midnight may have passed since the page was opened.
-    const maxDateTo = today().hour(23).minute(59);
+    const { minDateFrom, range: shown } = this;
+    const { to: maxDateTo } = DayRange.since(0);
     const range = await this.opener.openDaySelector(
-      { minDateFrom, dateFrom, dateTo, maxDateTo },
+      { minDateFrom, dateFrom: shown.from, dateTo: shown.to, maxDateTo },
       { fullscreen: !this.isTablet },
     );
-    if (range?.start && range.end) this.GetCyclesValues(range.start, range.end);
+    if (range?.start && range.end) this.GetCyclesValues(new DayRange(range.start, range.end));
   }
 
   private async openCyclesEventsModal(): Promise<void> {
-    const { robot, dateTimeFrom: from, dateTimeTo: to } = this;
+    const { robot, range } = this;
     if (!robot || !this.CanDrawCycle) return;
-    const context: CyclesEventsListContext = { serial: robot.SerialNumber, from, to };
+    const context: CyclesEventsListContext = { serial: robot.SerialNumber, range };
     await this.opener.open(
       ModalKey.CyclesEventsListComponent,
       () => import('./events').then((m) => m.CyclesEventsListComponent),

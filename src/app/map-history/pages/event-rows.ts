@@ -133,16 +133,22 @@ export function sortBy({ sort }: EventListSettings, label: HeaderType): void {
   sort.direction = turns ? SortDirection.ASC : SortDirection.DESC;
 }
 
+/** The rows that the ticks of one column let through. */
+export function ticked(
+  rows: readonly HistoryEventRow[],
+  settings: EventListSettings,
+  kind: FilterKind,
+): HistoryEventRow[] {
+  const entries = settings[kind].filter(({ checked }) => checked);
+  const values = new Set(entries.map(({ value }) => value));
+  return rows.filter((row) => values.has(row[filterFields[kind]]));
+}
+
 /** The rows that the settings let through, in their order. */
 export function arrange(
   rows: readonly HistoryEventRow[],
-  { sort, states, events }: EventListSettings,
+  settings: EventListSettings,
 ): HistoryEventRow[] {
-  const ticked = (entries: HistoryFilterEntry[]) =>
-    new Set(entries.filter(({ checked }) => checked).map(({ value }) => value));
-  const [wantedStates, wantedEvents] = [ticked(states), ticked(events)];
-  const wanted = rows.filter(
-    ({ StateServer, StartEvent }) => wantedStates.has(StateServer) && wantedEvents.has(StartEvent),
-  );
-  return ArrayUtils.Sort(wanted, sort.label, sort.direction);
+  const wanted = ticked(ticked(rows, settings, 'states'), settings, 'events');
+  return ArrayUtils.Sort(wanted, settings.sort.label, settings.sort.direction);
 }

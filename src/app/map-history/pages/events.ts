@@ -8,8 +8,9 @@ import {
   ModalComponent,
 } from '@app/controls';
 import { isOnline, text } from '@app/core';
-import { type DateTime, DateTimeUtils, ModalKey, SortDirection } from '@app/model';
+import { DateTimeUtils, ModalKey, SortDirection } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
+import type { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
 import { EventFilter } from './event-filter';
 import {
@@ -27,6 +28,7 @@ import {
   rowsOf,
   settingsOf,
   sortBy,
+  ticked,
 } from './event-rows';
 import { NothingHere } from './nothing-here';
 
@@ -34,13 +36,13 @@ import { NothingHere } from './nothing-here';
 export interface CyclesEventsListContext {
   serial: string;
   cycleId?: number | null;
-  from?: DateTime;
-  to?: DateTime;
+  range?: DayRange;
 }
 
 const SETTINGS = 'CyclesEventList';
 /** So many rows are made at once, and more when their end comes near. */
 const PORTION = 100;
+const kinds = ['states', 'events'] as const satisfies readonly FilterKind[];
 
 /** The table of a robot's events. How it is sorted and filtered is remembered, for all robots. */
 @Component({
@@ -75,6 +77,8 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   private InitialHistoryList: HistoryEventRow[] | null = null;
   protected HistoryList: HistoryEventRow[] = [];
   protected count = PORTION;
+  /** The columns whose ticks keep a row from being seen. */
+  protected readonly hiding = new Set<FilterKind>();
   protected DisplayFilters: { kind: FilterKind; title: string } | null = null;
   private readonly requests = new LatestRequests<'History/list' | 'History/cycle'>(
     (service, error) => {
@@ -89,6 +93,9 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   }
   protected get isKnown(): boolean {
     return this.InitialHistoryList !== null;
+  }
+  protected get hidden(): number {
+    return (this.InitialHistoryList?.length ?? 0) - this.HistoryList.length;
   }
   protected get BelowTitle(): string | null {
     const { cycleId } = this.context ?? {};
@@ -110,12 +117,13 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   }
 
   Refresh(): void {
-    const { serial, cycleId, from, to } = this.context ?? {};
+    const { serial, cycleId, range } = this.context ?? {};
     if (!serial || !isOnline(this)) return;
     if (typeof cycleId === 'number') {
       const cycle = this.history.GetCycleHistory<CycleHistory>(serial, cycleId);
       this.load('History/cycle', cycle.pipe(map((answer) => answer?.HistoryEvents)));
-    } else if (from && to) {
+    } else if (range) {
+      const { from, to } = range.now;
       const offset = DateTimeUtils.GetTimezoneOffsetInMinutes(this.ctx.sessionInfo.Timezone);
       const end = to.endOf('day');
       const list = this.history.GetHistoryList<HistoryListEntry>(serial, from, end, offset);
@@ -141,6 +149,11 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
     this.show();
   }
 
+  protected showAll(): void {
+    for (const kind of kinds) for (const entry of this.headerValues[kind]) entry.checked = true;
+    this.show();
+  }
+
   protected onScroll({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {
     const isNearEnd = scrollTop + 3 * clientHeight > scrollHeight;
     if (isNearEnd && this.count < this.HistoryList.length) this.count += PORTION;
@@ -153,7 +166,7 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
     this.requests.ask(service, request, (events) => {
       const rows = rowsOf(events ?? []);
       const all = text('global.messages.all', 'All');
-      for (const kind of ['states', 'events'] as const) {
+      for (const kind of kinds) {
         const values = rows.map((row) => row[filterFields[kind]]);
         addValues(this.headerValues[kind], values, all);
       }
@@ -164,7 +177,12 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
 
   private show(): void {
     this.setStorageValue(SETTINGS, this.headerValues);
-    this.HistoryList = arrange(this.InitialHistoryList ?? [], this.headerValues);
+    const { headerValues, hiding, InitialHistoryList: all } = this;
+    const rows = all ?? [];
+    this.HistoryList = arrange(rows, headerValues);
+    for (const kind of kinds)
+      if (ticked(rows, headerValues, kind).length < rows.length) hiding.add(kind);
+      else hiding.delete(kind);
     this.count = PORTION;
   }
 }
