@@ -24,7 +24,6 @@ for (const kind of ['touch', 'mouse'] as const) {
     const finger = await pointer(page, kind);
     const plus = await middle(sample.getByRole('button', { name: 'Increase' }));
     await finger.down(plus);
-    await expect(field).toHaveValue('50');
     await expect.poll(async () => Number(await field.inputValue())).toBeGreaterThan(80);
     await finger.up();
     const value = await field.inputValue();
@@ -40,6 +39,32 @@ for (const kind of ['touch', 'mouse'] as const) {
     await finger.up();
   });
 }
+
+test('a thumb on plus scrolls the page, and steps only where it rests', async ({ page }) => {
+  const { sample, field, told } = (await open(page))('cycle');
+  const finger = await pointer(page, 'touch');
+  const plus = sample.getByRole('button', { name: 'Increase' });
+  const top = async () => (await plus.boundingBox())!.y;
+  const drag = async (pause: number) => {
+    const { x, y } = await middle(plus);
+    await finger.down({ x, y });
+    await page.waitForTimeout(pause);
+    for (let way = 20; way <= 200; way += 20) await finger.move({ x, y: y - way });
+    await finger.up();
+  };
+  const before = await top();
+  await drag(0);
+  await expect.poll(top).toBeLessThan(before - 100);
+  await expect(told).toHaveCount(0);
+
+  const held = await top();
+  await drag(700);
+  expect(await top()).toBe(held);
+  await expect(field).not.toHaveValue('45');
+  const stepped = Number(await field.inputValue());
+  await plus.tap();
+  await expect(field).toHaveValue(`${stepped + 5}`);
+});
 
 test('numbers are typed in peace, by the keyboard alone', async ({ page }) => {
   const editor = await open(page);

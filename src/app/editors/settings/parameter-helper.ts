@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { text } from '@app/core';
 import { RegexUtils } from '@app/model';
-import { Foreground, PopupMenu, type TouchPoint } from '@app/platform';
+import { Foreground, PopupMenu } from '@app/platform';
 import { ParameterEditorShared } from '../value/rules';
 
 /** The first repeats come slowly, for whoever wants two steps; then faster and faster. */
@@ -19,11 +19,23 @@ const isWithinReach = (button: Element): boolean =>
 @Injectable({ providedIn: 'root' })
 export class ParameterHelper {
   private readonly menu = inject(PopupMenu);
-  private held?: Element;
+  private held?: { button: Element; finger: number };
   private timer?: ReturnType<typeof setTimeout>;
+  /** A finger that came before is no longer there, whatever its long press says. */
+  private lastLeft = 0;
 
   constructor() {
-    inject(Foreground).left$.subscribe(() => this.release());
+    inject(Foreground).left$.subscribe(() => {
+      this.lastLeft = performance.now();
+      this.release();
+    });
+    const lift = ({ pointerId }: PointerEvent) => {
+      if (pointerId === this.held?.finger) this.release();
+    };
+    inject(NgZone).runOutsideAngular(() => {
+      window.addEventListener('pointerup', lift);
+      window.addEventListener('pointercancel', lift);
+    });
   }
 
   /** Whether the text has at least one of the symbols, a character class; then it calls back. */
@@ -45,17 +57,17 @@ export class ParameterHelper {
     return this.menu.choose(anchor, labels, cancel);
   }
 
-  /** One step when the finger comes, more while it stays. */
-  onLongTouch({ phase }: TouchPoint, button: Element, step: () => void): void {
-    if (phase === 'move') return;
-    // Released already, when the application was left before the finger had rested long enough.
-    if (phase === 'hold' && this.held !== button) return;
+  isHeld(button: Element): boolean {
+    return this.held?.button === button;
+  }
+
+  /** A finger has rested on a button: one step, and more until it is lifted. */
+  onLongTouch(press: PointerEvent, button: Element, step: () => void): void {
     this.release();
-    if (phase === 'down' || phase === 'hold') {
-      this.held = button;
-      step();
-    }
-    if (phase === 'hold') this.repeat(button, step, slow, 2);
+    if (press.timeStamp < this.lastLeft) return;
+    this.held = { button, finger: press.pointerId };
+    step();
+    this.repeat(button, step, slow, 2);
   }
 
   release(): void {

@@ -55,7 +55,6 @@ export class SettingsComponent
   readonly Param = this.kind.describe(this.ConfigData, this.DataSource);
 
   readonly PageTitle = text('component.robot.configurator.title', 'Robot Parameters Editor');
-  readonly BelowTitle = VisualElementType[this.EditorType];
   readonly RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
   readonly TechnicianRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.Technician]);
   readonly CanEditGPSPattern = this.verifyClaim(ClaimKeys.CanEditGPSPatternMapEditor);
@@ -81,6 +80,15 @@ export class SettingsComponent
       return name === undefined ? [] : [StringUtils.Capitalize(name)];
     });
     this.pathLength = ConfigurationShared.ComputePathLengthApp(Points ?? []);
+  }
+
+  /** Names the element; its kind alone would be the same for many. */
+  get BelowTitle(): string {
+    const kind = VisualElementType[this.EditorType];
+    const { _name, Name, _num } = this.DataSource;
+    const name = this.isRobot ? this.Robot?.CleanedName : (_name ?? Name);
+    if (name) return `${name} · ${kind}`;
+    return _num ? `${kind} #${_num}` : kind;
   }
 
   /** Whatever closes it, the opener gets its element back. */

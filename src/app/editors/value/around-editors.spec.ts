@@ -4,7 +4,6 @@ import { By } from '@angular/platform-browser';
 import { ConfigurationHandler } from '@app/config-model';
 import { type Descriptor, FormFieldUnit, PropertyEditorType, type ValueContext } from '@app/model';
 import { CustomTimePickerComponent } from '@app/controls';
-import type { TouchPoint } from '@app/platform';
 import { EditModeToken } from '../settings/edit-mode';
 import { ParameterHelper } from '../settings/parameter-helper';
 import { ParameterEditorArrayComponent } from './array';
@@ -126,6 +125,10 @@ describe('value editors on a page', () => {
       field(place).dispatchEvent(new Event('input'));
       look();
     };
+    const leave = (place = 0) => {
+      field(place).dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+      look();
+    };
     const press = (name: string) => {
       const buttons = element.querySelectorAll<HTMLElement>(`[aria-label="${name}"]`);
       buttons[buttons.length - 1].click();
@@ -137,7 +140,7 @@ describe('value editors on a page', () => {
     };
     const picker = (): CustomTimePickerComponent =>
       fixture.debugElement.query(By.directive(CustomTimePickerComponent)).componentInstance;
-    return { host, element, look, field, picker, type, press, close };
+    return { host, element, look, field, picker, type, leave, press, close };
   }
 
   const cycle = describing({ Min: 30, Max: 600, Step: 5 });
@@ -149,19 +152,40 @@ describe('value editors on a page', () => {
     expect(host.told).toEqual([62, 60]);
   });
 
-  it('corrects after a pause, and when a limit beside it moves', () => {
-    const { host, look, field, type } = show({ descriptor: cycle, value: 45 });
-    type('7');
-    look(900);
-    expect(field().value).toBe('7');
-    look(100);
-    expect([field().value, host.value]).toEqual(['30', 30]);
-    host.neighbour = 50;
-    look();
-    look(25);
-    expect(host.value).toBe(30);
-    look(250);
-    expect(host.value).toBe(55);
+  it('leaves a field to slow fingers, and corrects it when they have gone', () => {
+    const { host, look, field, type, leave } = show({ descriptor: cycle, value: 45 });
+    for (const text of ['1', '12', '122']) {
+      type(text);
+      look(1100);
+      expect(field().value).toBe(text);
+    }
+    expect(host.value).toBe(122);
+    leave();
+    expect([field().value, host.value]).toEqual(['120', 120]);
+  });
+
+  it('gives way to the value beside it when that is no longer being typed', () => {
+    const descriptor = describing({ Min: 0, Max: 600, Step: 1 });
+    const shortest = show({ descriptor, value: 45 });
+    const longest = show({ descriptor, value: 300, neighbour: 45 });
+    const settle = () => {
+      for (const pause of [0, 25, 250]) {
+        longest.host.neighbour = shortest.host.value as number;
+        longest.look(pause);
+      }
+      return [longest.host.value, !!longest.element.querySelector('[role=alert]')];
+    };
+    shortest.type('455');
+    expect(settle()).toEqual([300, true]);
+    shortest.type('45');
+    shortest.leave();
+    expect(settle()).toEqual([300, false]);
+    shortest.type('455');
+    settle();
+    shortest.leave();
+    expect(settle()).toEqual([456, false]);
+    shortest.press('Increase');
+    expect(settle()).toEqual([457, false]);
   });
 
   it('heeds no limit that the robot has sent as a word', () => {
@@ -172,18 +196,17 @@ describe('value editors on a page', () => {
     expect(host.told).toEqual([62, 60]);
   });
 
-  it('makes one step for a finger that was on a button when somebody called', () => {
+  it('steps for no finger that was on a button when somebody called', () => {
     const helper = TestBed.inject(ParameterHelper);
     const [button, step] = [document.createElement('button'), vi.fn()];
-    const touch = (phase: TouchPoint['phase']) =>
-      helper.onLongTouch({ phase, x: 0, y: 0, fingers: 1 }, button, step);
-    touch('down');
+    const hold = (timeStamp: number) =>
+      helper.onLongTouch({ pointerId: 1, timeStamp } as PointerEvent, button, step);
+    const before = performance.now() - 1;
     window.dispatchEvent(new Event('blur'));
-    touch('hold');
+    hold(before);
+    expect(step).not.toHaveBeenCalled();
+    hold(performance.now() + 1);
     expect(step).toHaveBeenCalledOnce();
-    touch('down');
-    touch('hold');
-    expect(step).toHaveBeenCalledTimes(3);
   });
 
   it('turns a time back to where the value beside it leaves room', () => {
@@ -307,8 +330,9 @@ describe('value editors on a page', () => {
     // Too much, and gone before it was corrected.
     type('400', 3);
     press('Delete');
-    press('Delete');
-    expect(host.value).toEqual([0, 180]);
+    // At the smallest size.
+    expect(element.querySelector('[aria-label="Delete"]')).toBeNull();
+    expect(host.value).toEqual([0, 45]);
     expect(host.told).toEqual(
       [
         [0, 4],

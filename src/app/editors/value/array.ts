@@ -11,7 +11,7 @@ import type { Descriptor } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { EditModeToken } from '../settings/edit-mode';
 import { ParameterEditorConverterBaseComponent } from './converter';
-import { defaultsOf, elementDescriptors, resize, sizesOf } from './list-sizes';
+import { elementDescriptors, resize, sizesOf } from './list-sizes';
 import { ParameterEditorComponent } from './parameter-editor';
 import { writeValue } from './write-value';
 
@@ -123,15 +123,12 @@ export class ParameterEditorArrayComponent implements OnInit {
     else if (!sizes.length) values.push(Descriptor.DefaultValue || 0);
   }
 
-  /** A list of fixed sizes loses its last elements, whichever was meant; at the smallest size all return to their defaults. */
+  /** A list of fixed sizes loses its last elements, whichever was meant. */
   onRemove(place: number): void {
-    const { Descriptor, values } = this;
+    const { Descriptor, values, smallerSize } = this;
     if (!Descriptor) return;
-    const sizes = sizesOf(Descriptor);
-    const previous = sizes.findLast(({ Size }) => Size < values.length);
-    if (!sizes.length) values.splice(place, 1);
-    else if (previous) resize(values, previous.Size, Descriptor);
-    else values.splice(0, values.length, ...defaultsOf(Descriptor, values.length));
+    if (!sizesOf(Descriptor).length) values.splice(place, 1);
+    else if (smallerSize) resize(values, smallerSize, Descriptor);
   }
 
   protected onArrayChange(value: unknown, place: number, descriptor: Descriptor): void {
@@ -146,9 +143,15 @@ export class ParameterEditorArrayComponent implements OnInit {
   protected isRemovable(place: number): boolean {
     const last = this.values.length - 1;
     if (!this.Descriptor?.CanEdit) return false;
+    if (sizesOf(this.Descriptor).length && !this.smallerSize) return false;
     if (this.delCondition === 'onlyLast') return place === last && last > 0;
     if (this.delCondition === 'onlyFirst') return place === 0 && last > 0;
     return true;
+  }
+
+  private get smallerSize() {
+    const { Descriptor, values } = this;
+    return Descriptor && sizesOf(Descriptor).findLast(({ Size }) => Size < values.length)?.Size;
   }
 
   /** A list of fixed sizes is filled up to the next one. */

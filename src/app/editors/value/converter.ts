@@ -51,8 +51,9 @@ export class ParameterEditorConverterBaseComponent implements OnChanges {
   }
 
   onValueChange(shown: unknown): void {
-    const value = this.stored(shown);
-    if (value == null || String(value) === String(this.Value)) return;
+    // Somebody has typed over nothing, in vain.
+    const value = shown == null ? shown : this.stored(shown);
+    if ((shown != null && value == null) || String(value) === String(this.Value)) return;
     this.convertedValue = shown;
     this.Value = value;
     this.ValueChange.emit(value);

@@ -35,6 +35,7 @@ function open(value: unknown, setting: Setting = {}, given?: Descriptor) {
       told.push(next);
       edited.bind(next);
     },
+    type: () => {},
     judge: () => {},
     log: (line) => void lines.push(line),
   });
@@ -137,7 +138,34 @@ describe('a value under edit', () => {
     ['too much', limits, ['500'], '500', '100', [100]],
     ['the exception', { ...limits, Min: 30, IgnoreCheckForValue: 0 }, ['0'], '0', '0', [0]],
     ['an other kind of number', limits, ['0x10', '1e1'], '1e1', '1e1', []],
-    ['a text', { Editor: STRING }, ['  12   5 '], '  12   5 ', '12 5', ['  12   5 ', '12 5']],
+    ['what is between two steps', { ...limits, Step: 5 }, ['62'], '62', '60', [62, 60]],
+    ['more than may be, in the end', limits, ['1', '18', '187'], '187', '100', [1, 18, 50, 100]],
+    ['1,000 and 1.000 for no whole number', limits, ['1,000', '1.000'], '1.000', '1.000', []],
+    ['a text', { Editor: STRING }, ['  12   5 '], '  12   5 ', '12 5', ['12 5']],
+    [
+      'a name that is too short without its blank',
+      { Editor: STRING, MinLength: 3 },
+      ['To b', 'To '],
+      'To ',
+      'To ',
+      ['To b', 'old'],
+    ],
+    [
+      'letters in a code',
+      { Editor: STRING, masked: true, RestrictedSymbols: '[0-9]' },
+      ['abcd'],
+      'abcd',
+      'abcd',
+      [],
+    ],
+    [
+      'the letters of a name',
+      { Editor: STRING, RestrictedSymbols: '[A-Za-z0-9-_ ]' },
+      ['Höhe'],
+      'Höhe',
+      'Höhe',
+      ['Höhe'],
+    ],
     [
       'no name, key by key',
       { Editor: STRING, Required: true },
@@ -169,6 +197,29 @@ describe('a value under edit', () => {
     opened.edited.leave();
     expect(opened.edited.text).toBe(left);
     expect(opened.told).toEqual(told);
+  });
+
+  it('leaves the text to its user when the host comes back with an older value', () => {
+    const { edited, told } = open(20, { ...limits, Min: 20, Max: 180 });
+    edited.type('18');
+    edited.type('187');
+    edited.bind(20);
+    expect(edited.text).toBe('187');
+    edited.leave();
+    expect([edited.text, told]).toEqual(['180', [180]]);
+    edited.type('90');
+    edited.bind(180);
+    edited.leave();
+    expect([edited.text, told]).toEqual(['90', [180, 90, 90]]);
+  });
+
+  it('gives nothing back where nothing was before somebody typed in vain', () => {
+    const { edited, told } = open(null, limits);
+    for (const text of ['5', '5x']) edited.type(text);
+    edited.leave();
+    expect([edited.text, told]).toEqual(['5x', [5, null]]);
+    edited.step(1);
+    expect([edited.text, told.at(-1)]).toEqual(['1', 1]);
   });
 
   it('tells what is typed over nothing, and over a default that was only offered', () => {
@@ -261,7 +312,7 @@ describe('a value under edit', () => {
   it('writes no secret into the log', () => {
     const { edited, lines } = open('4711', { Editor: STRING, masked: true });
     edited.type('0815');
-    edited.commit();
+    edited.leave();
     expect(lines.length).toBeGreaterThan(0);
     expect(lines.join()).not.toMatch(/4711|0815/);
   });

@@ -28,9 +28,20 @@ export interface EditorHost {
   readonly Masked: boolean;
   readonly StringFormatter?: ((text: string) => string) | null;
   change(value: unknown): void;
+  /** Somebody types, or has left the field. */
+  type(isTyping: boolean): void;
   /** "" when the value has passed. */
   judge(error: string): void;
   log(line: string): void;
+}
+
+/** What somebody has typed: it belongs to them, and nothing but the end of their work replaces it. */
+interface Draft {
+  readonly text: string;
+  /** What the host had, and has again while the text can't be stored. */
+  readonly start: unknown;
+  /** The field was left with a text that nobody can correct. It stays, with its error. */
+  readonly isLeft: boolean;
 }
 
 /**
@@ -48,17 +59,14 @@ export class EditedValue {
   private told: unknown;
   /** A default in the place of nothing: the host hears of it when somebody makes use of it. */
   private isOffered = false;
-  /** The field keeps its text until a correction replaces it or the field is left: "1." would turn into "1" at once. */
-  private typed?: string;
-  /** What the host had: a text that is no number, or nothing where something must be, leaves it in place. */
-  private beforeTyping?: { value: unknown };
+  private draft?: Draft;
   /** NUMBER_OR_DEFAULT: returns when the default is switched off. */
   private ParamValueBackup?: number;
 
   constructor(private readonly host: EditorHost) {}
 
   get text(): string {
-    return this.typed ?? fieldText(this.ParamValue);
+    return this.draft?.text ?? fieldText(this.ParamValue);
   }
 
   private get context(): ValueContext {
@@ -78,6 +86,15 @@ export class EditedValue {
     return coordinates.includes(this.kind);
   }
 
+  /** Nothing lies between its steps. */
+  get isWhole(): boolean {
+    return this.steps.isWhole;
+  }
+
+  private get isTyping(): boolean {
+    return !!this.draft && !this.draft.isLeft;
+  }
+
   private get defaultNumber(): number | undefined {
     return this.kind === NUMBER_OR_DEFAULT ? finiteNumber(this.Descriptor.DefaultValue) : undefined;
   }
@@ -92,7 +109,7 @@ export class EditedValue {
   /** The host has another value, or has written the one that it was told. */
   bind(value: unknown): void {
     this.told = value;
-    if (value != null || !this.isOffered) this.ParamValue = value;
+    if (!this.isTyping && (value != null || !this.isOffered)) this.ParamValue = value;
     if (value != null) this.isOffered = false;
     if (this.IsSetToDefaultValue) this.IsSetToDefaultValue = this.isDefault;
   }
@@ -110,58 +127,37 @@ export class EditedValue {
     return this.OnCheckForError();
   }
 
+  /** The host has the value of the text while that passes its rules, and otherwise what it had before. */
   type(text: string): void {
-    this.beforeTyping ??= { value: this.told };
-    this.typed = text;
-    const number = this.isNumber ? numberIn(text) : undefined;
-    if (!this.isNumber) this.ParamValue = this.host.Masked || text.trim() ? text : '';
-    else if (number !== undefined) this.ParamValue = this.ParamValueBackup = number;
-    else {
-      // A text that is no number changes nothing, not even by what it was on the way there.
-      this.takeBack();
-      this.ParamValueBackup = finiteNumber(this.ParamValue);
-    }
+    const start = this.draft && this.isTyping ? this.draft.start : this.told;
+    this.draft = { text, start, isLeft: false };
     this.isOffered = false;
-    if (this.OnCheckForError() || this.ParamValue !== '') return;
-    // Where something must be, the host would keep the last letter that was deleted.
-    this.takeBack();
-    this.ParamValue = '';
+    this.host.type(true);
+    this.OnCheckForError();
   }
 
-  /** The pause after typing, the return key, or whatever comes next: blanks are tidied up, numbers corrected. */
-  commit(): void {
-    const { typed } = this;
-    if (typed === undefined) return;
-    if (!this.isNumber) {
-      this.ParamValue = this.host.Masked ? typed : typed.replace(/\s+/g, ' ').trim();
-    }
-    if (!this.isNumber || numberIn(typed) !== undefined) {
-      this.host.log(`committed "${this.secret(this.ParamValue)}"`);
-      this.IsSetToDefaultValue = this.isDefault;
-      this.settle();
-    }
-  }
-
-  /** A text that is no number stays, with its error; an empty field shows its value again. */
+  /** Corrects the whole text, once. An empty field shows its value again; what can't be corrected stays. */
   leave(): void {
-    this.commit();
-    const { typed } = this;
-    if (typed === undefined) return;
-    const isUnread = this.isNumber && numberIn(typed) === undefined;
-    if (isUnread && !isUnfinished(typed)) return;
-    this.endTyping();
-    if (isUnread) this.settle();
+    const { draft } = this;
+    if (!draft || !this.isTyping) return;
+    this.draft = undefined;
+    if (!this.takeText(draft.text)) {
+      this.draft = { ...draft, isLeft: true };
+      this.ParamValue = draft.start;
+      this.OnCheckForError();
+    }
+    this.host.type(false);
   }
 
   step(direction: 1 | -1): void {
-    this.commit();
+    this.leave();
     const value = finiteNumber(this.ParamValue) ?? 0;
     this.take(this.steps.next(value, direction, this.neighbours));
   }
 
   /** A value that was chosen, not typed. `anyway`: it is news even when the host has it already. */
   take(value: unknown, anyway = false): void {
-    this.endTyping();
+    this.draft = undefined;
     this.isOffered = false;
     this.ParamValue = value;
     if (anyway) this.OnParamValueChange(true);
@@ -169,7 +165,8 @@ export class EditedValue {
   }
 
   SetDefaultValue(on: boolean): void {
-    this.endTyping();
+    this.leave();
+    this.draft = undefined;
     this.IsSetToDefaultValue = on;
     const { ParamValueBackup: backup } = this;
     const earlier = backup === undefined || backup === -1 ? this.context.Min : backup;
@@ -180,7 +177,7 @@ export class EditedValue {
   /** Brings the value to a step and within its limits; offers the default where there is none. */
   OnValidate(): void {
     const { DefaultValue } = this.Descriptor;
-    if (this.IsSetToDefaultValue) return;
+    if (this.IsSetToDefaultValue || this.isTyping) return;
     if (texts.includes(this.kind) || this.host.Masked) {
       const { StringFormatter } = this.host;
       if (StringFormatter && this.ParamValue != null) {
@@ -199,16 +196,15 @@ export class EditedValue {
       this.ParamValue = corrected;
       if (corrected === value) return;
       this.host.log(`OnValidate from ${value} to ${corrected}`);
-      this.endTyping();
     }
   }
 
   /** Finds the first rule that fails; a value that passes them all is told. */
   OnCheckForError(): boolean {
-    const { Descriptor: descriptor, typed } = this;
-    const isUnread = this.isNumber && typed !== undefined && numberIn(typed) === undefined;
-    const Data = isUnread ? typed.trim() : this.ParamValue;
-    const isMissing = Data == null || (isUnread && isUnfinished(typed));
+    const { Descriptor: descriptor, draft } = this;
+    const value = draft ? this.read(draft.text) : this.ParamValue;
+    const isMissing = value == null && isUnfinished(draft?.text ?? '');
+    const Data = value ?? draft?.text.trim();
     let rules =
       judged.includes(this.kind) && !this.IsSetToDefaultValue
         ? ParameterEditorShared.rulesOf(descriptor, this.neighbours, this.isNumber)
@@ -219,7 +215,10 @@ export class EditedValue {
     FormUtils.checkForError(field);
     descriptor.Data = Data;
     this.Error = descriptor.Error = field.Error;
-    if (!this.Error && !isUnread) this.OnParamValueChange();
+    if (draft && this.isTyping) {
+      this.ParamValue = this.Error || value === undefined ? draft.start : value;
+    }
+    if (!this.Error || draft) this.OnParamValueChange();
     this.host.judge(this.Error);
     return !this.Error;
   }
@@ -227,7 +226,9 @@ export class EditedValue {
   /** The one place where the host hears of a value. */
   OnParamValueChange(anyway = false): void {
     const { ParamValue: value, told } = this;
-    if (!this.host.isEditable || this.isOffered || value == null) return;
+    if (!this.host.isEditable || this.isOffered) return;
+    // Nothing is news only where somebody has typed over nothing, and in vain.
+    if (value == null && (told == null || !this.draft)) return;
     if (!anyway && told != null && String(told) === String(value)) return;
     this.host.log(`update value: ${this.secret(value)} (previous: ${this.secret(told)})`);
     this.told = value;
@@ -238,14 +239,21 @@ export class EditedValue {
     return this.defaultNumber !== undefined && this.defaultNumber === finiteNumber(this.ParamValue);
   }
 
-  private takeBack(): void {
-    this.ParamValue = this.beforeTyping?.value ?? this.told;
-    this.OnParamValueChange();
+  /** What a text says; undefined when it should be a number and is none. */
+  private read(text: string): unknown {
+    if (this.isNumber) return numberIn(text, this.isWhole);
+    return this.host.Masked ? text : text.replace(/\s+/g, ' ').trim();
   }
 
-  private endTyping(): void {
-    this.typed = undefined;
-    this.beforeTyping = undefined;
+  private takeText(text: string): boolean {
+    const value = this.read(text);
+    if (value === undefined) return isUnfinished(text) && this.settle();
+    this.host.log(`committed "${this.secret(value)}"`);
+    this.ParamValue = value;
+    this.IsSetToDefaultValue = this.isDefault;
+    if (!this.settle()) return false;
+    this.ParamValueBackup = finiteNumber(this.ParamValue);
+    return true;
   }
 
   private secret(value: unknown): string {

@@ -18,7 +18,7 @@ export function sizesOf(descriptor: Descriptor): readonly ValueSize[] {
 }
 
 /** A list that grows or shrinks has these at its places. */
-export function defaultsOf(descriptor: Descriptor, size: number): unknown[] {
+function defaultsOf(descriptor: Descriptor, size: number): unknown[] {
   const own = sizesOf(descriptor).find(({ Size }) => Size === size)?.DefaultValue ?? [];
   return Array.from({ length: size }, (_, place) => own[place] ?? defaultAt(descriptor, place));
 }

@@ -1,11 +1,15 @@
 import { MathUtils } from '@app/model';
 
 const decimalNumber = /^[+-]?(\d+\.?\d*|\.\d+)$/;
+const wholeNumber = /^[+-]?\d+$/;
 
-/** The number that a person has typed, with a point or a comma; undefined while it is none. */
-export function numberIn(text: string): number | undefined {
+/**
+ * The number that a person has typed, with a point or a comma; undefined while it is none. Among whole numbers "1,000" is
+ * neither 1 nor surely 1000.
+ */
+export function numberIn(text: string, isWhole: boolean): number | undefined {
   const typed = text.trim().replace(',', '.');
-  return decimalNumber.test(typed) ? Number(typed) : undefined;
+  return (isWhole ? wholeNumber : decimalNumber).test(typed) ? Number(typed) : undefined;
 }
 
 /** Nothing yet, or the beginning of a number: "-", "." and the like. */

@@ -24,9 +24,9 @@ import {
 import { EditModeToken } from '../settings/edit-mode';
 import { completeDescriptor, type EditorSettings } from './descriptors';
 import { EditedValue, type EditorHost } from './edited-value';
+import { Typing } from './typing';
 
 /** Pauses, in milliseconds. */
-const typingPause = 1000;
 const settlingPause = 25;
 const correctionPause = 250;
 
@@ -114,6 +114,10 @@ export abstract class ParameterEditorBaseComponent
   private readonly view = inject(ChangeDetectorRef);
   private readonly zone = inject(NgZone);
   private readonly mode = inject(EditModeToken, { optional: true });
+  private readonly typing = inject(Typing);
+  private readonly waiting = this.typing.ended$.subscribe(() => {
+    if (this.edited.Error) this.checkSoon();
+  });
   private readonly pauses = new Map<string, ReturnType<typeof setTimeout>>();
   protected isStarted = false;
   private mayEdit = true;
@@ -157,11 +161,12 @@ export abstract class ParameterEditorBaseComponent
 
   /** Outputs still reach the host here, and no later. */
   ngOnDestroy(): void {
-    for (const pause of this.pauses.values()) clearTimeout(pause);
+    this.waiting.unsubscribe();
     if (this.isStarted) {
       this.edited.leave();
       this.edited.settle();
     }
+    for (const pause of this.pauses.values()) clearTimeout(pause);
     if (this.Pre && this.Post)
       this.PostChange.emit(this.Post({ ...this.transformed, descriptor: null }));
     this.onFieldIdError.emit({ id: this.FieldId, error: null });
@@ -170,7 +175,6 @@ export abstract class ParameterEditorBaseComponent
 
   protected typed(text: string): void {
     this.edited.type(text);
-    this.after(typingPause, 'typing', () => this.edited.commit());
   }
 
   // What the edited value says
@@ -178,6 +182,10 @@ export abstract class ParameterEditorBaseComponent
   change(value: unknown): void {
     this.zone.run(() => this.valueChange.emit(value));
     this.publish();
+  }
+
+  type(isTyping: boolean): void {
+    this.typing.tell(this, isTyping);
   }
 
   judge(error: string): void {
@@ -207,11 +215,13 @@ export abstract class ParameterEditorBaseComponent
     else this.after(settlingPause, 'lock', set);
   }
 
-  /** Another value has moved a limit. Whoever is still typing there gets a moment before this one gives way. */
+  /** Another value has moved a limit. This one gives way in a moment, or when nobody types any more. */
   protected checkSoon(): void {
     this.after(settlingPause, 'check', () => {
       if (this.edited.OnCheckForError()) return;
-      this.after(correctionPause, 'correction', () => this.edited.settle());
+      this.after(correctionPause, 'correction', () => {
+        if (!this.typing.isGoingOn) this.edited.settle();
+      });
     });
   }
 

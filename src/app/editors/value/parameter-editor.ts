@@ -14,9 +14,11 @@ import {
 } from '@app/controls';
 import { text, TranslationPipe, unitText } from '@app/core';
 import { FormFieldUnit, PropertyEditorType, type ValueContext, type ValueOption } from '@app/model';
-import { Keyboard, TapDirective, TouchDirective, type TouchPoint } from '@app/platform';
+import { Keyboard, TapDirective } from '@app/platform';
 import { ParameterHelper } from '../settings/parameter-helper';
 import { ParameterEditorBaseComponent } from './parameter-editor-base';
+import { isDigits } from './rules';
+import { StepButtonDirective } from './step-button';
 
 const { NUMBER, NUMBER_OR_DEFAULT, STRING, LATITUDE, LONGITUDE, HEADING } = PropertyEditorType;
 const { TOGGLE, BUTTON, SLIDER, TIME, SELECTOR } = PropertyEditorType;
@@ -52,8 +54,8 @@ const layouts: Partial<Record<PropertyEditorType, Layout>> = {
     CustomSwitchComponent,
     CustomTextfieldComponent,
     CustomTimePickerComponent,
+    StepButtonDirective,
     TapDirective,
-    TouchDirective,
     TranslationPipe,
   ],
   templateUrl: './parameter-editor.html',
@@ -109,10 +111,10 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
 
   /** Number pads have no minus, and some no point. */
   protected get keyboardType(): string | undefined {
-    const { Min, Step, IgnoreCheckForValue, RestrictedSymbols } = this.context;
-    if (!this.edited.isNumber) return RestrictedSymbols === '[0-9]' ? 'integer' : undefined;
+    const { Min, IgnoreCheckForValue, RestrictedSymbols } = this.context;
+    if (!this.edited.isNumber) return isDigits(RestrictedSymbols) ? 'integer' : undefined;
     if ((Min ?? -1) < 0 || (IgnoreCheckForValue ?? 0) < 0) return undefined;
-    return Number.isInteger(Step ?? 1) ? 'integer' : 'number';
+    return this.edited.isWhole ? 'integer' : 'number';
   }
 
   protected get maxLength(): number {
@@ -153,29 +155,11 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
   protected OnKeypress(): void {
     const symbols = this.context.RestrictedSymbols;
     const usual = this.edited.isNumber ? '[0-9.,-]' : '[-A-Za-z0-9_ ]';
-    this.helper.Restrict(this.edited.text, symbols ?? usual, () => this.edited.commit());
+    this.helper.Restrict(this.edited.text, symbols ?? usual, () => this.edited.leave());
     this.keyboard.dismiss();
   }
 
-  protected OnTouchIncrement(event: TouchPoint, button: Element): void {
-    if (this.isEditable) this.helper.onLongTouch(event, button, () => this.step(1));
-  }
-
-  protected OnTouchDecrement(event: TouchPoint, button: Element): void {
-    if (this.isEditable) this.helper.onLongTouch(event, button, () => this.step(-1));
-  }
-
-  /** A key that is held down goes on clicking. */
-  protected once(event: KeyboardEvent): void {
-    if (event.repeat && event.key === 'Enter') event.preventDefault();
-  }
-
-  /** From the keyboard; fingers have had their step at the first touch. */
-  protected click(event: MouseEvent, direction: 1 | -1): void {
-    if (event.detail === 0) this.step(direction);
-  }
-
-  private step(direction: 1 | -1): void {
+  protected step(direction: 1 | -1): void {
     if (this.isEditable) this.edited.step(direction);
   }
 

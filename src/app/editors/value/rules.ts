@@ -14,6 +14,10 @@ import type { Neighbours } from './steps';
 
 const { LATITUDE, LONGITUDE, HEADING, SELECTOR, TIME } = PropertyEditorType;
 
+/** A code: "0042" and the like. */
+export const isDigits = (symbols: string | undefined): boolean =>
+  /^\[?(0-9|\\d)\]?[+*]?$/.test(symbols ?? '');
+
 /** What a field of coordinates asks for before anything else. */
 const ownRules: Partial<Record<PropertyEditorType, [FormFieldType, string]>> = {
   [LATITUDE]: [FormFieldType.Latitude, 'latitude'],
@@ -62,7 +66,7 @@ export class ParameterEditorShared {
     neighbours: Neighbours,
     isNumber: boolean,
   ): FieldValidator[] {
-    const { Editor, Required } = descriptor.ValueContext ?? {};
+    const { Editor, Required, RestrictedSymbols } = descriptor.ValueContext ?? {};
     const own = Editor && ownRules[Editor];
     const rules = [...(descriptor.Validators ?? [])];
     if (own && !rules.length) {
@@ -70,6 +74,10 @@ export class ParameterEditorShared {
     }
     if (Required && !own) rules.push(notEmpty());
     if (isNumber) rules.push(invalid(FormFieldType.Number));
+    // Other classes of symbols only help to type: they leave out the letters of most languages.
+    else if (isDigits(RestrictedSymbols)) {
+      rules.push(invalid(FormFieldType.Regex, { regex: '^[0-9]*$' }));
+    }
     return [
       ...rules,
       ...neighbourRules(descriptor, neighbours),

@@ -31,6 +31,15 @@ export class Steps {
     private readonly free = false,
   ) {}
 
+  /** Whether no number that it lets through has decimals. */
+  get isWhole(): boolean {
+    const { RangeList } = this.context;
+    if (this.free) return false;
+    return RangeList?.length
+      ? RangeList.every(({ DecimalNb }) => !Number(DecimalNb))
+      : this.decimals === 0;
+  }
+
   /** The number itself when there is nothing to correct. */
   correct(value: number, neighbours: Neighbours): number {
     if (value === this.context.IgnoreCheckForValue) return value;

@@ -13,8 +13,8 @@ export function writeValue<Value extends object, Field extends keyof Value>(
   value: unknown,
   descriptor?: Descriptor | null,
 ): void {
-  const isNumber = numberTypes.includes(descriptor?.Type ?? '');
+  const isNumber = value != null && numberTypes.includes(descriptor?.Type ?? '');
   const written = isNumber ? finiteNumber(value) : value;
   // A text that is no number has no place where one belongs.
-  if (written !== undefined) record[field] = written as Value[Field];
+  if (!isNumber || written !== undefined) record[field] = written as Value[Field];
 }
