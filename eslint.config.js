@@ -1,6 +1,13 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
+/** `BaseDataSource` has a signal of its own by that name. */
+const busyIsRead = {
+  selector:
+    "CallExpression[callee.property.name='next']:matches([callee.object.name='IsBusy'], [callee.object.property.name='IsBusy'][callee.object.object.name!='BaseDataSource'])",
+  message: '`IsBusy` is only read. `busy.during` keeps the user waiting.',
+};
+
 export default tseslint.config(
   { ignores: ['dist/', 'node_modules/', '.angular/', 'android/', 'ios/', 'src/assets/'] },
   {
@@ -33,6 +40,7 @@ export default tseslint.config(
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
   },
+  { files: ['src/app/**/*.ts'], rules: { 'no-restricted-syntax': ['error', busyIsRead] } },
   {
     // A machine with blades: one place decides what reaches its wheels.
     files: ['src/app/**/*.ts'],
@@ -44,6 +52,7 @@ export default tseslint.config(
     rules: {
       'no-restricted-syntax': [
         'error',
+        busyIsRead,
         {
           selector: 'Identifier[name=/^(setRobotSpeed|robot(Linear|Angular)SpeedTopic)$/]',
           message: 'Speeds go to the robot through `Driving` alone, which asks the gate.',

@@ -21,8 +21,8 @@ export class CloudRest {
 
   begin(): void {
     this.http.CancelPendingRequests();
-    const { IsBusy, IsBusyUI, IsHttpBusy } = this.context;
-    for (const busy of [IsBusy, IsBusyUI, IsHttpBusy]) busy.next(false);
+    const { IsBusyUI, IsHttpBusy } = this.context;
+    for (const busy of [IsBusyUI, IsHttpBusy]) busy.next(false);
     this.network.setAutoConnectivityTest(false);
     this.network.clearTestConnectivity();
     this.fleet.stopRobotStatusTimer();

@@ -60,6 +60,7 @@ export class Connecting {
   private identity = Subscription.EMPTY;
   private configuration = Subscription.EMPTY;
   private run = 0;
+  private uncover = () => {};
 
   private readonly link = inject(MqttRobotService);
   private readonly discovery = inject(MapDiscovery);
@@ -96,15 +97,23 @@ export class Connecting {
     } finally {
       if (!isOver()) {
         this.isRunning = false;
+        this.uncover();
         this.loss.unsubscribe();
       }
     }
   }
 
+  /** Until a configuration has been read, or nobody reads it any more. */
+  keepWaiting(caption: string | true): void {
+    this.uncover();
+    const end = new Promise<void>((resolve) => (this.uncover = resolve));
+    void this.context.busy.during(caption, end);
+  }
+
   /** Nothing that still arrives is taken. */
   end(): void {
     this.run++;
-    if (this.isRunning) this.context.IsBusy.next(false);
+    this.uncover();
     this.isRunning = false;
     this.loss.unsubscribe();
     this.identity.unsubscribe();
@@ -149,7 +158,7 @@ export class Connecting {
 
   private download(robot: FleetRobotItem): Promise<void> {
     const { link } = this;
-    this.context.IsBusy.next(
+    this.keepWaiting(
       text(
         'configurator.messages.downloading.configuration.robot',
         "Downloading Robot's Configuration",
@@ -187,7 +196,7 @@ export class Connecting {
         } catch (error) {
           fail(error);
         } finally {
-          this.context.IsBusy.next(false);
+          this.uncover();
         }
       };
       this.configuration = new Subscription(stopWaiting);
@@ -197,7 +206,7 @@ export class Connecting {
           if (!reply || !isWanted) return;
           isWaiting = false;
           stopWaiting();
-          this.context.IsBusy.next(
+          this.keepWaiting(
             text(
               'configurator.messages.parsing.configuration.robot',
               "Reading Robot's Configuration",

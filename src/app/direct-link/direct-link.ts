@@ -149,7 +149,6 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     this.service.destroyService();
     this.discovery.endGlobalTopicsListener();
     this.cloudRest.end();
-    this.ctx.IsBusy.next(false);
     this.connecting.robot = null;
     ConfigurationHandler.GetInstance().ClearAll();
     if (this.isTablet) void this.orientation.unlock();
@@ -295,7 +294,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     if (!this.isLinked()) return;
     this.watch.setMqttRequiredSubscriptions();
     // At once: an editor opened now would edit what is replaced a moment later.
-    this.ctx.IsBusy.next(true);
+    this.connecting.keepWaiting(true);
   }
 
   /** Without a document, the one that all screens share is sent. */

@@ -1,5 +1,5 @@
 import { inject, Injectable, NgZone } from '@angular/core';
-import { Subject, Subscription, timer } from 'rxjs';
+import { filter, firstValueFrom, Subject, Subscription, timer } from 'rxjs';
 import {
   ApplicationContext,
   DialogService,
@@ -86,9 +86,11 @@ export class LinkWatch {
     // An attempt that was cancelled must not count against the next one.
     this.stuckFor = 0;
     if (status === CONNECTING) {
-      this.context.IsBusy.next({
-        text: text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...'),
-        cancelable: () => this.link.stopMqttConnection(),
+      const caption = text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...');
+      const { mqttConnectionStatusBS } = this.link;
+      const isOver = firstValueFrom(mqttConnectionStatusBS.pipe(filter((is) => is !== CONNECTING)));
+      void this.context.busy.during(caption, isOver, {
+        cancel: () => this.link.stopMqttConnection(),
       });
       return;
     }
@@ -97,7 +99,6 @@ export class LinkWatch {
       if (this.slides.currentPage !== PageFeature.Configuration) this.slides.reset();
       this.modals.closeAllModals();
     }
-    this.context.IsBusy.next(false);
   }
 
   /** Every robot answers at the same address: what is shown may belong to another one. */
@@ -128,7 +129,6 @@ export class LinkWatch {
     // A robot that is being read is no longer the one that failed.
     this.dialogs.RemoveCustomOptionsDialogId.next(FAILURE);
     this.connecting.start().catch((error: unknown) => {
-      this.context.IsBusy.next(false);
       if (error instanceof ConnectingFailure) {
         const { title, message } = error;
         void this.showErrorDialog(error, { title, message }, true);

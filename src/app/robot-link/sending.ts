@@ -32,11 +32,12 @@ export class ConfigurationSending {
 
   /** Somebody beside the robot, or its maker, may have changed it while this was edited. */
   private async mayReplaceOthers(config: ConfigData): Promise<boolean> {
-    const caption = 'configurator.messages.downloading.configuration.robot';
-    this.context.IsBusy.next(text(caption, "Downloading Robot's Configuration"));
-    const changes = await this.service.othersChanges(config);
+    const caption = text(
+      'configurator.messages.downloading.configuration.robot',
+      "Downloading Robot's Configuration",
+    );
+    const changes = await this.context.busy.during(caption, this.service.othersChanges(config));
     if (!changes.size) return true;
-    this.context.IsBusy.next(false);
     const lines = [...changes].map(([key, { node }]) => {
       const name = key.slice(key.lastIndexOf('/') + 1);
       return `\n • ${ConfigurationShared.GetConfigElementInfo(name, node, config)}`;
@@ -92,8 +93,6 @@ export class ConfigurationSending {
       return await this.service.saveConfiguration(config);
     } catch (error) {
       return { OK: null, KO: error instanceof Error ? error.message : `${error}`, TOAST: null };
-    } finally {
-      this.context.IsBusy.next(false);
     }
   }
 

@@ -15,7 +15,7 @@ beforeEach(() => {
   link = TestBed.inject(MqttRobotService);
 });
 
-it('ends each reload that a robot never answers, and all of them with the connection', () => {
+it('ends each reload that a robot never answers, and all of them with the connection', async () => {
   vi.useFakeTimers();
   load('Vantile');
   const { IsBusy } = TestBed.inject(ApplicationContext);
@@ -24,13 +24,13 @@ it('ends each reload that a robot never answers, and all of them with the connec
   reload();
   vi.advanceTimersByTime(300);
   reload();
-  vi.advanceTimersByTime(15_500);
-  expect([results, service.IsReloading, IsBusy.value]).toEqual([[false, false], false, false]);
+  await vi.advanceTimersByTimeAsync(15_500);
+  expect([results, service.IsReloading, IsBusy.value]).toEqual([[false, false], false, null]);
 
   reload();
   vi.advanceTimersByTime(1000);
   link.stopMqttConnection();
-  vi.advanceTimersByTime(6000);
-  expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, false]);
+  await vi.advanceTimersByTimeAsync(6000);
+  expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, null]);
   vi.useRealTimers();
 });

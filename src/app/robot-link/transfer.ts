@@ -9,7 +9,7 @@ import {
   Severity,
   ToastMessage,
 } from '@app/model';
-import { ApplicationContext, Logger, text } from '@app/core';
+import { ApplicationContext, Logger, text, type Wait } from '@app/core';
 import {
   type ConfigurationChanges,
   ConfigurationHandler,
@@ -77,7 +77,7 @@ export class RobotDirectLinkService {
     return new Map([...theirs].filter(([key]) => mine.has(key) && missing.has(key)));
   }
 
-  /** Sends what differs from the configuration as it was read. Who calls it ends the busy state. */
+  /** Sends what differs from the configuration as it was read. */
   async saveConfiguration(config: ConfigData | null | undefined): Promise<SaveResult> {
     if (!config) {
       throw new Error('RobotDirectLinkService saveConfiguration issue: No config data!');
@@ -88,20 +88,21 @@ export class RobotDirectLinkService {
     if (!changes.size) return { OK: null, KO: null, TOAST: nothingToSave() };
 
     const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
-    this.context.IsBusy.next(text('global.messages.configuration.saving', 'Saving {0}', keys));
-    // So that the caption is seen before the work begins.
-    await new Promise((resolve) => setTimeout(resolve, 250));
-    try {
+    const caption = text('global.messages.configuration.saving', 'Saving {0}', keys);
+    const send = async () => {
+      // So that the caption is seen before the work begins.
+      await new Promise((resolve) => setTimeout(resolve, 250));
       this.connectedRobot.mustBe(robot?.SerialNumber);
       const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
-      const reply = await this.link.robotUpdateConfiguration(robot, body);
-      const result = resultOf(reply);
+      return this.link.robotUpdateConfiguration(robot, body);
+    };
+    try {
+      const result = resultOf(await this.context.busy.during(caption, send));
       if (result.OK && !result.unconfirmed) {
         configuration.AcceptStored(config.Data);
       }
       return result;
     } catch (error) {
-      this.context.IsBusy.next(false);
       return { OK: '', KO: `\n${error instanceof Error ? error.message : error}`, TOAST: null };
     }
   }
@@ -116,7 +117,12 @@ export class RobotDirectLinkService {
       'configurator.messages.downloading.configuration.robot',
       "Downloading Robot's Configuration",
     );
-    this.context.IsBusy.next(caption);
+    let uncover = () => {};
+    let say: Wait['say'] = () => {};
+    void this.context.busy.during(caption, (wait) => {
+      say = wait.say;
+      return new Promise<void>((resolve) => (uncover = resolve));
+    });
     const configuration = ConfigurationHandler.GetInstance();
     let misses = 1;
 
@@ -125,7 +131,7 @@ export class RobotDirectLinkService {
       clearTimeout(this.ConfigurationTimer);
       changed.unsubscribe();
       this.reloads.delete(end);
-      this.context.IsBusy.next(false);
+      uncover();
       if (isReloaded !== undefined) done?.(isReloaded);
     };
     const attempt = () => {
@@ -135,7 +141,7 @@ export class RobotDirectLinkService {
         misses++;
         // One that has begun earlier waits for the same answer.
         if (misses > 3) return this.endReloads(false);
-        this.context.IsBusy.next(`${caption} ${misses}/3`);
+        say(`${caption} ${misses}/3`);
         attempt();
       }, 5000);
     };

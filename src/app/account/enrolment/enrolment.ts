@@ -4,9 +4,7 @@ import { FleetDashboardService, type NewRobot, RobotsService, UsersService } fro
 import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
-  isBlocking,
   isOnline,
-  keepWaiting,
   MobileUtils,
   NetworkDown,
   NsBaseComponent,
@@ -92,15 +90,14 @@ export class RobotActivationComponent extends NsBaseComponent {
   }
 
   async ValidateRobot(): Promise<void> {
-    const { IsBusy } = this.ctx;
-    if (!this.form.CanValidate() || isBlocking(IsBusy.value) || !isOnline(this)) return;
-    IsBusy.next(text('management.addRobot.validation', 'Activation code validation'));
+    if (!this.form.CanValidate() || this.ctx.IsBusy.value || !isOnline(this)) return;
+    const caption = text('management.addRobot.validation', 'Activation code validation');
     const { SerialNumber, ValidationCode } = this.form;
     const [serial, code] = [SerialNumber, ValidationCode].map(({ Data }) =>
       Data.trim().toUpperCase(),
     );
     try {
-      const robot = await answerTo(
+      const asked = answerTo(
         this.robots.GetRobotWithActivationCode(serial, code).pipe(
           // Without a network the device itself answers, with nothing.
           tap(() => {
@@ -108,6 +105,7 @@ export class RobotActivationComponent extends NsBaseComponent {
           }),
         ),
       );
+      const robot = await this.ctx.busy.during(caption, asked);
       if (!robot) return;
       this.form.take(robot.value?.Name ?? '', robot.value?.EntityUnitName ?? '');
       this.slideTo('left', 1);
@@ -115,16 +113,13 @@ export class RobotActivationComponent extends NsBaseComponent {
       this.toast.Failure(error, { [NotFound]: notFound, [InternalServer]: silent });
       // Only who was refused begins anew.
       if ((error as { status?: number }).status) this.form.ResetRobotValidation();
-    } finally {
-      IsBusy.next(false);
     }
   }
 
   async Process(): Promise<void> {
-    const { IsBusy, sessionInfo } = this.ctx;
-    if (!this.form.CanConfirm() || isBlocking(IsBusy.value) || !isOnline(this)) return;
+    const { busy, sessionInfo } = this.ctx;
+    if (!this.form.CanConfirm() || this.ctx.IsBusy.value || !isOnline(this)) return;
     const caption = text('management.addRobot.confirmation', 'Robot confirmation');
-    const uncover = keepWaiting(IsBusy, caption);
     const { ValidationCode, RobotName, SerialNumber, StationId } = this.form;
     const robot: NewRobot = {
       ActivationCode: StringUtils.Pad(ValidationCode.Data, 4, '0'),
@@ -134,15 +129,13 @@ export class RobotActivationComponent extends NsBaseComponent {
     };
     const amount = this.AmountOfRobots + 1;
     const isFirst = amount === 1;
+    const { robots } = this;
+    const sent = answerTo(isFirst ? robots.AddFirstRobot(robot) : robots.AddRobot(robot));
     try {
-      const { robots } = this;
-      const added = await answerTo(isFirst ? robots.AddFirstRobot(robot) : robots.AddRobot(robot));
-      if (!added) return;
+      if (!(await busy.during(caption, sent))) return;
     } catch (error) {
       if (!(await this.wasAddedBefore(robot.RobotSerial, error)))
         return this.toast.Failure(error, { [NotFound]: gone });
-    } finally {
-      uncover();
     }
     this.toast.SuccessTranslated(
       'management.addRobot.messages.success',

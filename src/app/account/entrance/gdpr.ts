@@ -112,18 +112,15 @@ export class GDPRComponent extends NsBaseComponent {
   async Approve(): Promise<void> {
     if (this.approving) return;
     this.approving = true;
-    const { IsBusy } = this.ctx;
-    const caption = text('global.messages.saving', 'Saving');
-    IsBusy.next(caption);
     try {
-      await firstValueFrom(this.users.ApproveGDPR());
-      this.ctx.sessionInfo.HasAcceptedGDPR = true;
-      await this.rs.navigateToHome();
+      await this.ctx.busy.during(text('global.messages.saving', 'Saving'), async () => {
+        await firstValueFrom(this.users.ApproveGDPR());
+        this.ctx.sessionInfo.HasAcceptedGDPR = true;
+        await this.rs.navigateToHome();
+      });
     } catch (failure) {
       this.toast.Failure(failure);
     } finally {
-      // The download of the fleet has a caption of its own.
-      if (IsBusy.value === caption) IsBusy.next(false);
       this.approving = false;
     }
   }

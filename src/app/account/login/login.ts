@@ -6,9 +6,7 @@ import {
   AppBaseService,
   type BusMessage,
   FootprintService,
-  isBlocking,
   isOnline,
-  keepWaiting,
   MobileUtils,
   NsBaseComponent,
   StatusBarUtils,
@@ -157,7 +155,7 @@ export class LoginComponent extends NsBaseComponent {
   async onLogin(): Promise<void> {
     if (!isOnline(this)) return;
     this.device.dismissSoftKeyboard();
-    if (isBlocking(this.ctx.IsBusy.value)) return;
+    if (this.ctx.IsBusy.value) return;
     // A browser may have filled in the fields without telling.
     this.Email = this.emailField?.nativeElement?.value ?? this.Email;
     this.Password = this.passwordField?.nativeElement?.value ?? this.Password;
@@ -183,19 +181,15 @@ export class LoginComponent extends NsBaseComponent {
       this.emailError = invalidEmail();
       return;
     }
-    const { IsBusy, sessionInfo } = this.ctx;
+    const { busy, sessionInfo } = this.ctx;
     const caption = text('login.messages.resquestNewPassword', 'Requesting a new password');
-    const uncover = keepWaiting(IsBusy, caption);
+    const { Email } = this;
+    const asked = this.authentication.AskForNewPassword({ Email }, sessionInfo.LanguageCode);
     try {
-      const { Email } = this;
-      await firstValueFrom(
-        this.authentication.AskForNewPassword({ Email }, sessionInfo.LanguageCode),
-      );
+      await busy.during(caption, firstValueFrom(asked));
       this.toast.InfoTranslated('login.messages.passwordResetRequestSuccess');
     } catch (failure) {
       this.toast.Failure(failure);
-    } finally {
-      uncover();
     }
   }
 
@@ -215,9 +209,8 @@ export class LoginComponent extends NsBaseComponent {
     const chosen = await this.modals.openLanguagePicker(this.CurrentLanguageInfos);
     if (!chosen || chosen.ISOCode === this.CurrentLanguageInfos.ISOCode) return;
     this.userHasSelectedAnotherLanguage = true;
-    this.ctx.IsBusy.next(`${text('global.messages.downloading', 'Downloading')} ${chosen.Name}`);
-    await this.language.use(chosen, true);
-    this.ctx.IsBusy.next(false);
+    const caption = `${text('global.messages.downloading', 'Downloading')} ${chosen.Name}`;
+    await this.ctx.busy.during(caption, this.language.use(chosen, true));
   }
 
   /** For support staff, and for everybody while developing. */

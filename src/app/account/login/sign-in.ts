@@ -25,7 +25,6 @@ import {
   ApplicationContext,
   DialogService,
   FootprintService,
-  keepWaiting,
   Logger,
   RouterService,
   type Sentence,
@@ -87,15 +86,22 @@ export class SignInService {
    *
    * @param picked the language that the user has chosen before; the account takes it over
    */
-  async signIn(Email: string, Password: string, picked?: LanguageInfo | null): Promise<boolean> {
+  signIn(Email: string, Password: string, picked?: LanguageInfo | null): Promise<boolean> {
+    const caption = text('login.messages.authentication', 'Authentication');
+    return this.context.busy.during(caption, this.begin(Email, Password, picked));
+  }
+
+  private async begin(
+    Email: string,
+    Password: string,
+    picked?: LanguageInfo | null,
+  ): Promise<boolean> {
     const request: LoginRequest = {
       Email,
       Password,
       DeviceFootprint: this.footprint.GetOrSetDeviceFootprint() ?? null,
       PushNotificationToken: this.storage.getSecureString('pushToken'),
     };
-    const caption = text('login.messages.authentication', 'Authentication');
-    const uncover = keepWaiting(this.context.IsBusy, caption);
     try {
       const answer = await firstValueFrom(this.authentication.Authenticate(request));
       if (!answer) {
@@ -116,8 +122,6 @@ export class SignInService {
       );
       this.explain(failure as Partial<HttpErrorResponse>);
       return !!(failure as Partial<HttpErrorResponse>).status;
-    } finally {
-      uncover();
     }
   }
 
@@ -206,9 +210,9 @@ export class SignInService {
   }
 
   private async RegenerateActivationLink(UserFootprint: string): Promise<void> {
-    const uncover = keepWaiting(this.context.IsBusy, true);
+    const sent = firstValueFrom(this.users.RegenerateActivationRequest({ UserFootprint }));
     try {
-      await firstValueFrom(this.users.RegenerateActivationRequest({ UserFootprint }));
+      await this.context.busy.during(true, sent);
       this.toasts.SuccessTranslated('userActivation.messages.regenerateSuccess');
     } catch (failure) {
       const { status } = failure as Partial<HttpErrorResponse>;
@@ -217,8 +221,6 @@ export class SignInService {
       else if (status === HttpStatusCode.NotFound)
         this.toasts.ErrorTranslated('userActivation.messages.regenerateNotFound');
       else this.toasts.Failure(failure);
-    } finally {
-      uncover();
     }
   }
 }

@@ -5,7 +5,6 @@ import {
   ApplicationContext,
   DialogService,
   isOnline,
-  keepWaiting,
   Logger,
   text,
   ToastsService,
@@ -34,14 +33,11 @@ export class AccountDeletion {
       cancelable: true,
     });
     if (answer !== agree) return;
-    const uncover = keepWaiting(this.ctx.IsBusy, true);
     try {
-      await firstValueFrom(this.users.DeleteSelf());
+      await this.ctx.busy.during(true, firstValueFrom(this.users.DeleteSelf()));
     } catch (error) {
       this.logger.error(error as object, 'AccountDeletion ');
       return this.toast.Failure(error);
-    } finally {
-      uncover();
     }
     this.session.accountDeleted();
     this.toast.SuccessTranslated(

@@ -2,15 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { Subscription } from 'rxjs';
 import type { UserSettingsDTO, UserTitle } from '@app/cloud';
 import { atMost, formField, notEmpty } from '@app/controls';
-import {
-  AppToolbarService,
-  type BusMessage,
-  isBlocking,
-  isOnline,
-  keepEdits,
-  keepWaiting,
-  text,
-} from '@app/core';
+import { AppToolbarService, type BusMessage, isOnline, keepEdits, text } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
   DateUtils,
@@ -142,10 +134,9 @@ export class UserProfileComponent extends PersonForm {
   async FetchData(): Promise<void> {
     if (this.fetching) return;
     this.fetching = true;
-    const { IsBusy } = this.ctx;
-    IsBusy.next(text('global.messages.fetching', 'Fetching {0}', [aboutTheUser()]));
+    const caption = text('global.messages.fetching', 'Fetching {0}', [aboutTheUser()]);
     try {
-      const answers = await this.record.load();
+      const answers = await this.ctx.busy.during(caption, this.record.load());
       if (!answers) return;
       this.Titles = answers.titles ?? [];
       this.BindUserData(answers.user);
@@ -154,7 +145,6 @@ export class UserProfileComponent extends PersonForm {
       this.HandleError(error);
     } finally {
       this.fetching = false;
-      IsBusy.next(false);
     }
   }
 
@@ -264,7 +254,6 @@ export class UserProfileComponent extends PersonForm {
   }
 
   async Save(): Promise<void> {
-    const { IsBusy } = this.ctx;
     if (!this.CanSaveUserInformation())
       return this.toast.WarningTranslated(
         'profile.messages.allFieldsRequired',
@@ -272,16 +261,18 @@ export class UserProfileComponent extends PersonForm {
         'Please fill in every field.',
       );
     if (this.UserId === null) return this.tellMissing();
-    if (isBlocking(IsBusy.value) || !isOnline(this)) return;
-    const uncover = keepWaiting(IsBusy, text('global.messages.saving', 'Saving'));
+    if (this.ctx.IsBusy.value || !isOnline(this)) return;
+    const { UserId } = this;
     try {
-      const user = await this.saveUser(this.UserId);
-      try {
-        await this.saveSettings();
-      } finally {
-        // It is saved, so there may be nothing left with which to try again.
-        await this.record.speak(user.Language?.Id);
-      }
+      await this.ctx.busy.during(text('global.messages.saving', 'Saving'), async () => {
+        const user = await this.saveUser(UserId);
+        try {
+          await this.saveSettings();
+        } finally {
+          // It is saved, so there may be nothing left with which to try again.
+          await this.record.speak(user.Language?.Id);
+        }
+      });
       this.toast.SuccessTranslated(
         'profile.messages.updateSuccessful',
         null,
@@ -289,8 +280,6 @@ export class UserProfileComponent extends PersonForm {
       );
     } catch (error) {
       this.HandleError(error);
-    } finally {
-      uncover();
     }
   }
 

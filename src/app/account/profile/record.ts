@@ -7,7 +7,7 @@ import {
   UsersService,
   type UserTitle,
 } from '@app/cloud';
-import { ApplicationContext, keepWaiting, NetworkDown, StorageService, text } from '@app/core';
+import { ApplicationContext, NetworkDown, StorageService, text } from '@app/core';
 import { type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
 
@@ -70,11 +70,6 @@ export class AccountRecord {
     const language = LanguageUtils.GetLanguageInfosById(languageId);
     if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
     const caption = `${text('global.messages.downloading', 'Downloading')} ${language.Name}`;
-    const uncover = keepWaiting(this.ctx.IsBusy, caption);
-    try {
-      await this.language.use(language, true);
-    } finally {
-      uncover();
-    }
+    await this.ctx.busy.during(caption, this.language.use(language, true));
   }
 }

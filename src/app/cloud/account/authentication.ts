@@ -11,7 +11,7 @@ import {
   throwError,
   timeout,
 } from 'rxjs';
-import { type BusyState, isBlocking, TranslationDirective } from '@app/core';
+import { TranslationDirective } from '@app/core';
 import { HttpStatusCode, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 import { Session } from '../session';
@@ -34,10 +34,6 @@ const HANDOVER = 3000;
 export class AuthenticationService extends BaseService {
   private readonly session = inject(Session);
   private renewal: Promise<boolean> | undefined;
-
-  get IsRenewing(): boolean {
-    return !!this.renewal;
-  }
 
   readonly Authenticate = (request: LoginRequest) =>
     this.overHandover(
@@ -74,16 +70,13 @@ export class AuthenticationService extends BaseService {
    * is sent again when another network is there soon.
    */
   private overHandover<T>(request: Observable<T>): Observable<T> {
-    const { AppHasConnectivity, IsBusy } = this.context;
+    const { AppHasConnectivity } = this.context;
     return defer(() => {
       const before = AppHasConnectivity.value;
-      const busy = IsBusy.value;
       return request.pipe(
         catchError((failure: { status?: number }) => {
           const fail = () => throwError(() => failure);
           if (failure.status !== HttpStatusCode.Unknown) return fail();
-          // The failure has uncovered the screen.
-          IsBusy.next(busy);
           return AppHasConnectivity.pipe(
             first((now) => now !== before && !!now?.state),
             timeout({ first: HANDOVER, with: fail }),
@@ -96,7 +89,6 @@ export class AuthenticationService extends BaseService {
   }
 
   private async renewSession(): Promise<boolean> {
-    const { IsBusy, sessionInfo } = this.context;
     const Email = this.storage.getSecureString('email');
     const Password = this.storage.getSecureString('password');
     if (!Email || !Password) {
@@ -112,13 +104,16 @@ export class AuthenticationService extends BaseService {
       null,
       'Authentication',
     );
-    // Whoever was kept waiting goes on waiting afterwards. The overlay would take the keyboard from who is typing.
-    const before = IsBusy.value;
-    const isQuiet = isTyping();
-    if (!isQuiet) IsBusy.next(caption);
-    const uncover = (state: BusyState) => {
-      if (IsBusy.value === caption) IsBusy.next(state);
-    };
+    // The overlay would take the keyboard from who is typing.
+    if (isTyping()) return this.signInAgain(Email, Password);
+    return this.context.busy.during(caption, async () => {
+      const isRenewed = await this.signInAgain(Email, Password);
+      if (isRenewed) await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
+      return isRenewed;
+    });
+  }
+
+  private async signInAgain(Email: string, Password: string): Promise<boolean> {
     const request: LoginRequest = {
       Email,
       Password,
@@ -129,23 +124,17 @@ export class AuthenticationService extends BaseService {
       const answer = await firstValueFrom(this.Authenticate(request).pipe(timeout(30_000)), {
         defaultValue: undefined,
       });
-      if (answer === undefined) {
-        uncover(false);
-        return false;
-      }
+      if (answer === undefined) return false;
       this.session.renew(answer!);
-      if (!isQuiet) await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
-      uncover(isBlocking(before) ? before : false);
       return true;
     } catch (error) {
       this.logger.debug(
         error as object,
-        `User: ${sessionInfo.Login || 'not logged'} -> AuthenticationService: AutoReLogin dto: ${JSON.stringify(withoutSecrets(request))}`,
+        `User: ${this.context.sessionInfo.Login || 'not logged'} -> AuthenticationService: AutoReLogin dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
       const { status } = error as Partial<HttpErrorResponse>;
       const isRefused = !!status && status < HttpStatusCode.InternalServer;
       this.session.end(isRefused ? 'expired' : 'unreachable');
-      IsBusy.next(false);
       return false;
     }
   }

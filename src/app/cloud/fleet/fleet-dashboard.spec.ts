@@ -92,7 +92,7 @@ describe('the download', () => {
     const profiles = TestBed.inject(FeaturesProfilesService);
     expect(profiles.FeaturesProfilesStatusBS.value).toMatchObject({ premiumNum: 2, total: 2 });
     expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 3 });
-    expect(context.IsBusy.value).toBe(false);
+    expect(context.IsBusy.value).toBeNull();
     cloud.expectOne(configurations).flush([{ RobotSerial: 'VL3', ChannelIds: [1], Ids: [9] }]);
     await vi.advanceTimersByTimeAsync(0);
     expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([
@@ -166,11 +166,11 @@ describe('the download', () => {
     const second = fleet.DownloadFleetMobileData(true);
     expect(await outcome(first)).toBe(0);
     expect(fleet.DownloadingRobots.value).toBe(true);
-    const busy = context.IsBusy.value as { text: string; cancelable: () => void };
-    expect(busy.text).toBe('Downloading');
-    busy.cancelable();
+    const { caption, cancel } = context.IsBusy.value!;
+    expect(caption).toBe('Downloading');
+    cancel!();
     expect(await outcome(second)).toBe(0);
-    expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([false, false]);
+    expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([null, false]);
 
     const third = fleet.DownloadFleetMobileData(true);
     TestBed.inject(HttpService).CancelPendingRequests();
@@ -219,10 +219,11 @@ describe('the refresh of the statuses', () => {
     await vi.advanceTimersByTimeAsync(45_000);
     expect(asked()).toEqual([]);
     fleet.setSelectedRobotId('VL1');
-    context.IsBusy.next('Saving');
+    let saved = () => {};
+    void context.busy.during('Saving', new Promise<void>((resolve) => (saved = resolve)));
     await vi.advanceTimersByTimeAsync(45_000);
     expect(asked()).toEqual([]);
-    context.IsBusy.next({ showSimpleLoader: false });
+    saved();
     await vi.advanceTimersByTimeAsync(45_000);
     expect(asked()).toEqual([['VL1']]);
     context.AppHasConnectivity.next({ type: 'None', state: false });

@@ -16,7 +16,7 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { announceUpdate, FeaturesProfilesPipe, isBlocking, TranslationDirective } from '@app/core';
+import { announceUpdate, FeaturesProfilesPipe, TranslationDirective } from '@app/core';
 import {
   type AllFleetResponse,
   Features,
@@ -205,24 +205,19 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const total = this.Get<AllFleetResponse>(FleetMobile, ['all'], options).pipe(
       map(({ Total }) => (this.context.sessionInfo.AmountOfRobots = Total ?? 0)),
     );
-    return this.keepWaiting(total, '').catch((failure: number) => failure);
+    return this.keepWaiting(total, true).catch((failure: number) => failure);
   }
 
   /** Keeps the user waiting, who may cancel. */
-  private async keepWaiting(count: Observable<number>, text: string): Promise<number> {
-    const { IsBusy } = this.context;
+  private async keepWaiting(count: Observable<number>, caption: string | true): Promise<number> {
     this.IsCancelled = false;
-    const cancelable = () => {
+    const cancel = () => {
       this.IsCancelled = true;
       this.CancelDownloadIfAny();
     };
-    IsBusy.next({ text, cancelable });
-    const answer = count.pipe(
-      takeUntil(this.dropDownload),
-      finalize(() => IsBusy.next(false)),
-    );
+    const answer = lastValueFrom(count.pipe(takeUntil(this.dropDownload)), { defaultValue: 0 });
     try {
-      return await lastValueFrom(answer, { defaultValue: 0 });
+      return await this.context.busy.during(caption, answer, { cancel });
     } catch (error) {
       this.logger.error(error as object);
       throw -1;
@@ -379,7 +374,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (!this.refresh.closed) return;
     const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
     this.refresh = merge(regularly, this.comesBack()).subscribe(() => {
-      if (!isBlocking(this.context.IsBusy.value)) void this.GetRobotsLastStatuses();
+      if (!this.context.IsBusy.value) void this.GetRobotsLastStatuses();
     });
   }
 

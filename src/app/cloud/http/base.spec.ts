@@ -114,14 +114,12 @@ describe('requests', () => {
     ['its way', save, () => cloud.expectOne(user).error(new ProgressEvent('error'))],
     ['a robot that is called', () => robots().WakeUp('VL1'), () => vi.advanceTimersByTime(90_000)],
   ])('leave open whether a write has arrived that lost %s', (_case, write, lose) => {
-    context.IsBusy.next('Saving');
     const failures: unknown[] = [];
     write().subscribe({ error: (failure) => failures.push(failure) });
     vi.advanceTimersByTime(29_999);
     expect(failures).toEqual([]);
     lose();
     expect(failures).toEqual([new Unanswered()]);
-    expect(context.IsBusy.value).toBe(false);
   });
 
   it('know that a refused write has not been done', () => {

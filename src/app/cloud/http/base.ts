@@ -14,7 +14,7 @@ import {
   throwError,
   timer,
 } from 'rxjs';
-import { Logger, NetworkDown, StorageService, Unanswered } from '@app/core';
+import { Logger, NetworkDown, StorageService } from '@app/core';
 import { CacheId, HttpStatusCode } from '@app/model';
 import { Foreground, openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
@@ -85,9 +85,6 @@ export abstract class BaseService extends HttpBaseService {
   }
 
   HandleError(error: unknown): Observable<never> {
-    // Other failures have done this on their way here.
-    if (error instanceof NetworkDown || error instanceof Unanswered)
-      this.context.IsBusy.next(false);
     return throwError(() => error);
   }
 

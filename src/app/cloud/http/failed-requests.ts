@@ -45,8 +45,6 @@ export class FailedRequests {
 
   handle(failure: HttpErrorResponse): void {
     const { status, message, url } = failure;
-    // No screen stays blocked, unless by the sign-in that is under way.
-    if (!this.authentication.IsRenewing) this.context.IsBusy.next(false);
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
     );

@@ -94,26 +94,23 @@ it.each([
   [423, []],
   [500, ['report TokenHttpInterceptor -> User: not logged']],
   [503, ['unavailable']],
-])('reacts to status %i and takes the busy overlay away', (status, reaction) => {
-  context.IsBusy.next('Saving');
+])('reacts to status %i', (status, reaction) => {
   ask('user');
   if (status) refuse(status, `${api}/user`);
   else cloud.expectOne(`${api}/user`).error(new ProgressEvent('error'));
   expect(done).toEqual(reaction);
-  expect(context.IsBusy.value).toBe(false);
 });
 
 it('lets a request in the background fail quietly', () => {
-  context.IsBusy.next('Saving');
   const background = { context: new HttpContext().set(InBackground, true) };
   http.get(`${api}/news`, background).subscribe({ error: () => undefined });
   refuse(503, `${api}/news`);
-  expect([done, context.IsBusy.value]).toEqual([[], 'Saving']);
+  expect(done).toEqual([]);
 });
 
 describe('when the cloud has dropped the session', () => {
   it('signs in once for all the requests that it refused, and sends them again', async () => {
-    context.IsBusy.next('Downloading');
+    void context.busy.during('Downloading', new Promise(() => {}));
     ask('a', 'b', 'c', 'd', 'late');
     for (const path of ['a', 'b', 'c', 'd']) refuse(401, `${api}/${path}`);
     const signIn = cloud.expectOne(login);
@@ -123,9 +120,9 @@ describe('when the cloud has dropped the session', () => {
     });
     signIn.flush({ Token: newToken, Roles: ['StandardUser'] });
     await vi.advanceTimersByTimeAsync(499);
-    expect([context.IsBusy.value, done]).toEqual(['Authentication', []]);
+    expect([context.IsBusy.value?.caption, done]).toEqual(['Authentication', []]);
     await vi.advanceTimersByTimeAsync(1);
-    expect(context.IsBusy.value).toBe('Downloading');
+    expect(context.IsBusy.value?.caption).toBe('Downloading');
     refuse(401, `${api}/late`);
     await vi.advanceTimersByTimeAsync(0);
 
@@ -189,7 +186,7 @@ describe('when the cloud has dropped the session', () => {
     cloud.expectOne(login);
     TestBed.inject(HttpService).CancelPendingRequests();
     await vi.advanceTimersByTimeAsync(0);
-    expect([done, context.IsBusy.value]).toEqual([[], false]);
+    expect([done, context.IsBusy.value]).toEqual([[], null]);
     ask('b');
     refuse(401, `${api}/b`);
     cloud.expectOne(login);

@@ -8,7 +8,7 @@ import {
   switchTimetablesOff,
   type VisualElement,
 } from '@app/config-model';
-import { DialogService, NsBaseComponent } from '@app/core';
+import { DialogService, NsBaseComponent, type WayOut } from '@app/core';
 import {
   ClaimKeys,
   type ConfigData,
@@ -68,6 +68,8 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   private readonly keyboard = inject(Keyboard);
   /** What was waited for no longer concerns anybody. */
   protected isGone = false;
+  /** Ends what `keepWaiting` has begun. */
+  protected uncover = () => {};
   #robot: FleetRobotItem | null = null;
 
   constructor() {
@@ -117,6 +119,13 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     if (!this.isGone) this.OnCloseConfigurator.emit();
   }
 
+  /** In the place of what this screen has told before. */
+  protected keepWaiting(caption: string, way?: WayOut): void {
+    this.uncover();
+    const end = new Promise<void>((resolve) => (this.uncover = resolve));
+    void this.ctx.busy.during(caption, end, way);
+  }
+
   protected later(delay: number, act: () => void): void {
     setTimeout(() => {
       if (!this.isGone) act();
@@ -149,7 +158,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     const done = () => {
       if (this.isGone || schemaHandler !== this.schemaHandler) return;
       this.elements = [...schemaHandler.visualElementsSorted];
-      this.ctx.IsBusy.next(false);
+      this.uncover();
     };
     schemaHandler.PrepareSchema(configData, done, true);
   }

@@ -100,16 +100,12 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   private LoadParametersData(reload: boolean): void {
     this.stopTransfer();
     this.ConfigLoading = true;
-    this.ctx.IsBusy.next({
-      text: text(
+    this.tellReading(
+      text(
         'configurator.messages.downloading.configuration.robot',
         "Downloading Robot's Configuration",
       ),
-      cancelable: () => {
-        this.showNothing();
-        this.later(250, () => this.close());
-      },
-    });
+    );
     this.await(this.service.GetConfig(this.Robot!.SerialNumber, reload), {
       next: (answer) => this.receive(answer),
       error: (failure: unknown) => {
@@ -119,13 +115,21 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     });
   }
 
+  private tellReading(caption: string): void {
+    const cancel = () => {
+      this.showNothing();
+      this.later(250, () => this.close());
+    };
+    this.keepWaiting(caption, { cancel });
+  }
+
   private receive(answer: ConfigurationAnswer): void {
     const { IsError, IsInProgress, Message, Data } = answer;
     if (IsError) {
       this.fail(text(Message || 'configurator.messages.cannotRetrieveData'));
     } else if (IsInProgress) {
       this.ReadOperation = { HasOperation: true, IsSuccess: false, Message };
-      if (Message) this.ctx.IsBusy.next(text(Message));
+      if (Message) this.tellReading(text(Message));
       this.GetReadOperationProgress();
     } else if (!Data) {
       this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
@@ -169,7 +173,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
       next: (status) => {
         this.ReadOperation = status;
         if (!status.HasOperation) this.endReading(status);
-        else if (status.Message) this.ctx.IsBusy.next(text(status.Message));
+        else if (status.Message) this.tellReading(text(status.Message));
       },
       error: (failure: unknown) => {
         this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentReadOperation');
@@ -227,7 +231,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   protected send(toSave: ConfigData): void {
     const { Robot, configData } = this;
     this.stopTransfer();
-    this.ctx.IsBusy.next(text('global.messages.saving', 'Saving'));
+    this.keepWaiting(text('global.messages.saving', 'Saving'));
     try {
       const saving = this.service
         .SaveConfig(Robot!.SerialNumber, toSave.Data)
@@ -238,7 +242,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
         next: (answer) => this.confirm(answer, toSave),
         error: (failure: unknown) => {
           this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-          this.ctx.IsBusy.next(false);
+          this.uncover();
           if (failure instanceof Unanswered) return this.toast.Failure(failure);
           this.underWay.pop();
           this.toast.ErrorTranslated('configurator.messages.savingError');
@@ -247,7 +251,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
       this.toast.Error(messageOf(failure));
-      this.ctx.IsBusy.next(false);
+      this.uncover();
     }
   }
 
@@ -255,7 +259,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     if (!answer || answer.IsError) {
       this.underWay.pop();
       this.toast.ErrorTranslated(answer?.Message || 'configurator.messages.savingError');
-      this.ctx.IsBusy.next(false);
+      this.uncover();
       return;
     }
     const { IsInProgress, Message, ConfigDateTime } = answer;
@@ -263,7 +267,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     this.toast.SuccessTranslated(Message || 'global.messages.success');
     if (!IsInProgress) {
       this.accept(toSave);
-      this.ctx.IsBusy.next(false);
+      this.uncover();
       return;
     }
     this.showUploading();
@@ -272,7 +276,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
 
   private showUploading(): void {
     const english = "Uploading robots's configuration";
-    this.ctx.IsBusy.next(text('configurator.messages.uploading.configuration.robot', english));
+    this.keepWaiting(text('configurator.messages.uploading.configuration.robot', english));
   }
 
   private GetWriteOperationProgress(toSave: ConfigData): void {
@@ -280,9 +284,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     const ask = () => this.service.GetCurrentWriteOperation(SerialNumber);
     this.await(followOperation(ask, 2000), {
       next: (status) => {
-        // Any other request that fails uncovers the screen.
-        if (status.HasOperation) this.showUploading();
-        else this.endWriting(status, toSave);
+        if (!status.HasOperation) this.endWriting(status, toSave);
       },
       error: (failure: unknown) => {
         this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
@@ -342,7 +344,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   }
 
   private stopTransfer(): void {
-    if (!this.transfer.closed) this.ctx.IsBusy.next(false);
+    this.uncover();
     this.transfer.unsubscribe();
     this.ReadOperation = none();
   }

@@ -62,10 +62,7 @@ export class RobotConfigurationComponent extends NsBaseComponent {
 
   protected setIconActions(action: ToolbarActions): void {
     const configurator = this.configurator();
-    if (action === ToolbarActions.GoBack) {
-      this.ctx.IsBusy.next(false);
-      configurator.Close({ Cancel: true });
-    }
+    if (action === ToolbarActions.GoBack) configurator.Close({ Cancel: true });
     if (action === ToolbarActions.Upload) configurator.SendParameters();
     if (action === ToolbarActions.Download) configurator.ReloadParameters();
   }

@@ -9,10 +9,10 @@ import {
 import { Subscription } from 'rxjs';
 import {
   ApplicationContext,
-  type BusyState,
   Logger,
   SpinLoaderService,
   TranslationDirective,
+  type Waiting,
 } from '@app/core';
 
 /**
@@ -43,6 +43,7 @@ export class CustomActivityIndicatorComponent implements OnInit, OnDestroy {
 
   InfoText = '';
   Cancelable: (() => void) | null = null;
+  private label = '';
 
   private readonly context = inject(ApplicationContext);
   private readonly requests = inject(SpinLoaderService);
@@ -50,7 +51,7 @@ export class CustomActivityIndicatorComponent implements OnInit, OnDestroy {
   private states = Subscription.EMPTY;
 
   get CancelText(): string {
-    return TranslationDirective.Translate('global.buttons.cancel', null, 'Cancel');
+    return this.label || TranslationDirective.Translate('global.buttons.cancel', null, 'Cancel');
   }
 
   /** For screen readers, while there is no caption. */
@@ -67,8 +68,6 @@ export class CustomActivityIndicatorComponent implements OnInit, OnDestroy {
     this.states = IsBusy.subscribe((state) => this.show(state));
     this.states.add(IsBusyUI.subscribe(inBackground));
     this.states.add(this.requests.activeRequests.subscribe(inBackground));
-    // What kept somebody waiting before this was there is shown with its next sign of life.
-    this.IsLoading = false;
   }
 
   ngOnDestroy(): void {
@@ -80,25 +79,14 @@ export class CustomActivityIndicatorComponent implements OnInit, OnDestroy {
   onCancel(): void {
     if (!this.Cancelable) return;
     this.Cancelable();
-    this.IsLoading = false;
-    this.InfoText = '';
-    this.context.IsBusy.next(false);
     this.context.IsBusyUI.next(false);
     this.requests.activeRequests.next(0);
   }
 
-  private show(state: BusyState): void {
-    if (state && typeof state === 'object' && 'showSimpleLoader' in state) {
-      this.showSimpleLoader = !!state.showSimpleLoader;
-      return;
-    }
-    this.IsLoading = !!state;
-    this.InfoText = '';
-    if (!state) this.Cancelable = null;
-    else if (typeof state === 'string') this.InfoText = state;
-    else if (typeof state === 'object') {
-      this.InfoText = state.text || '';
-      this.Cancelable = state.cancelable;
-    }
+  private show(waiting: Waiting | null): void {
+    this.IsLoading = !!waiting;
+    this.InfoText = typeof waiting?.caption === 'string' ? waiting.caption : '';
+    this.Cancelable = waiting?.cancel ?? null;
+    this.label = waiting?.label ?? '';
   }
 }

@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
 import {
   keepEdits,
-  keepWaiting,
   NetworkDown,
   TranslationDirective,
   TranslationPipe,
@@ -128,12 +127,9 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       NewPasswordVerification: this.PasswordConfirmation.Data,
     };
     // Sent once more, it would fail with the old password and be told as a mistake.
-    const uncover = keepWaiting(
-      this.ctx.IsBusy,
-      TranslationDirective.Translate('global.messages.saving', null, 'Saving'),
-    );
+    const caption = TranslationDirective.Translate('global.messages.saving', null, 'Saving');
     try {
-      await this.send(change);
+      await this.ctx.busy.during(caption, this.send(change));
       void this.storage.setSecureString('password', change.NewPassword);
       this.toast.SuccessTranslated(
         'profile.messages.passwordChanged',
@@ -143,8 +139,6 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       this.Close(change);
     } catch (error) {
       this.HandleErrorForPasswordChange(error);
-    } finally {
-      uncover();
     }
   }
 

@@ -11,7 +11,7 @@ import {
 import { FootprintService } from '../footprint-service';
 import { ModalSharedService } from '../screens/modals';
 import { StorageService } from '../storage-service';
-import type { BusyState } from './busy';
+import { Busy } from './busy';
 import { ApplicationDefaultValues } from './default-values';
 import { ApplicationSessionInfos } from './session';
 
@@ -45,8 +45,9 @@ export class ApplicationContext {
 
   ConnectivityIsEnabled = false;
 
-  /** What keeps the user waiting, shown by the busy overlay. */
-  readonly IsBusy = new BehaviorSubject<BusyState>(null);
+  readonly busy = inject(Busy);
+  /** What keeps the user waiting, shown by the busy overlay. Only read it: `busy` covers the screen. */
+  readonly IsBusy = this.busy.shown$;
   /** A REST request is running. */
   readonly IsHttpBusy = new BehaviorSubject<boolean | null>(null);
   /** Background work that blocks nothing, shown by the activity line. */

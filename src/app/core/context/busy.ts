@@ -1,34 +1,94 @@
-import type { BehaviorSubject } from 'rxjs';
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { Pages } from '@app/platform';
+import { BehaviorSubject, filter } from 'rxjs';
+import { ApplicationSessionInfos } from './session';
 
-/**
- * What `ApplicationContext.IsBusy` carries: a text is a caption; `cancelable` is called when the user cancels;
- * `showSimpleLoader` only changes the look of the overlay.
- */
-export type BusyState =
-  | boolean
-  | string
-  | null
-  | undefined
-  | { showSimpleLoader: boolean }
-  | { text: string; cancelable: () => void };
-
-/** Whether the state keeps the user waiting; a mere change of look does not. */
-export function isBlocking(state: BusyState): boolean {
-  return !!state && !(typeof state === 'object' && 'showSimpleLoader' in state);
+/** How the user may end his waiting: a button that says `label`, else "Cancel". What he waits for is `cancel`'s concern. */
+export interface WayOut {
+  cancel: () => void;
+  label?: string;
 }
 
-/**
- * Keeps the user waiting until the function that it gives back is called. Any other request that fails, and the network
- * when it is back, uncover the screen: a second tap would then send the same thing again.
- */
-export function keepWaiting(busy: BehaviorSubject<BusyState>, state: BusyState): () => void {
-  busy.next(state);
-  const wait = busy.subscribe((now) => {
-    if (!isBlocking(now)) busy.next(state);
-  });
-  return () => {
-    wait.unsubscribe();
-    // The download of the fleet may still be on, with a caption of its own.
-    if (busy.value === state) busy.next(false);
-  };
+/** What the user is told while he waits; true says nothing. */
+export interface Waiting extends Partial<WayOut> {
+  caption: string | true;
+}
+
+export interface Wait {
+  say(caption: string | true): void;
+  /** From now on, the user may end it so. */
+  offer(way: WayOut): void;
+}
+
+interface Held extends Waiting {
+  /** Begun on the way to a page, it belongs to the one that comes. */
+  page?: Pages['onScreen'];
+}
+
+/** Whoever has something to wait for asks here; nobody else covers or uncovers the screen. */
+@Injectable({ providedIn: 'root' })
+export class Busy {
+  /** What covers the screen; only read it. */
+  readonly shown$ = new BehaviorSubject<Waiting | null>(null);
+
+  private readonly pages = inject(Pages);
+  private readonly router = inject(Router);
+  private held: Held[] = [];
+
+  constructor() {
+    this.router.events.pipe(filter((event) => event instanceof NavigationEnd)).subscribe(() => {
+      for (const wait of this.held) wait.page ??= this.pages.onScreen;
+      this.show();
+    });
+    inject(ApplicationSessionInfos)
+      .TokenChanges.pipe(filter((token) => !token))
+      .subscribe(() => {
+        this.held = [];
+        this.show();
+      });
+  }
+
+  /**
+   * Keeps the user waiting while `work` runs, but not on another page, and not after he has cancelled it or his session
+   * has ended. Of several, the newest shows.
+   */
+  async during<T>(
+    caption: string | true,
+    work: Promise<T> | ((wait: Wait) => Promise<T>),
+    way?: WayOut,
+  ): Promise<T> {
+    const held: Held = { caption, page: this.pages.isTurning ? undefined : this.pages.onScreen };
+    const end = () => {
+      this.held = this.held.filter((wait) => wait !== held);
+      this.show();
+    };
+    const change = (news: Partial<Held>) => {
+      Object.assign(held, news);
+      this.show();
+    };
+    const offer = ({ cancel, label }: WayOut) =>
+      change({
+        label,
+        cancel: () => {
+          end();
+          cancel();
+        },
+      });
+    this.held.push(held);
+    if (way) offer(way);
+    else this.show();
+    try {
+      if (typeof work !== 'function') return await work;
+      return await work({ say: (caption) => change({ caption }), offer });
+    } finally {
+      end();
+    }
+  }
+
+  private show(): void {
+    const { onScreen } = this.pages;
+    const newest = this.held.findLast(({ page }) => !page || page === onScreen);
+    if (newest || this.shown$.value) this.shown$.next(newest ? { ...newest } : null);
+  }
 }

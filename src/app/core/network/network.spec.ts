@@ -133,10 +133,8 @@ describe('NetworkService', () => {
 
   it('welcomes a network that is back, without calling it away, and starts an application that never came up', () => {
     service.testConnectivity();
-    context.IsBusy.next('Downloading');
     askedDuring(5, [{ Key: 'Tokenized', Roles: [] }]);
     expect(toasts).toEqual(['Network successful!']);
-    expect(context.IsBusy.value).toBe(false);
     expect(service.IsTesting).toBe(false);
     vi.advanceTimersByTime(25);
     expect(bus).toEqual([{ target: 'app-component', action: 'RefreshFollowingNetworkIssue' }]);

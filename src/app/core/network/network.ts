@@ -190,15 +190,9 @@ export class NetworkService implements OnInit, OnDestroy {
 
   /** Asks the cloud once, while the application shows that it is busy. Rejects with false. */
   async hasInternet(): Promise<true> {
-    this.context.IsBusy.next(true);
-    try {
-      const answer = await firstValueFrom(this.http.get(this.Url).pipe(timeout(5000)));
-      if (isAlive(answer)) return true;
-    } catch {
-      // The same as a wrong answer.
-    } finally {
-      this.context.IsBusy.next(false);
-    }
+    const answer = firstValueFrom(this.http.get(this.Url).pipe(timeout(5000)));
+    // A failure is the same as a wrong answer.
+    if (isAlive(await this.context.busy.during(true, answer).catch(() => null))) return true;
     throw false;
   }
 
@@ -257,7 +251,6 @@ export class NetworkService implements OnInit, OnDestroy {
   }
 
   private welcomeBack(): void {
-    this.context.IsBusy.next(false);
     this.toasts.SuccessTranslated('global.messages.connectivity.ok', null, 'Network successful!');
     setTimeout(() => this.refresh(), 25);
   }

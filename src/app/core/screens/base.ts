@@ -14,7 +14,6 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { ApplicationContext } from '../context/application-context';
-import { isBlocking } from '../context/busy';
 import { ToastsService } from '../messages/toasts';
 
 /**
@@ -51,7 +50,7 @@ export abstract class BaseComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.#busyStates.unsubscribe();
-    this.#busyStates = this.ctx.IsBusy.subscribe((state) => (this.IsBusy = isBlocking(state)));
+    this.#busyStates = this.ctx.IsBusy.subscribe((state) => (this.IsBusy = !!state));
     this.#busyStates.add(this.ctx.IsBusyUI.subscribe((busy) => (this.IsBusyUI = !!busy)));
     this.#busyStates.add(this.ctx.IsHttpBusy.subscribe((busy) => (this.IsHttpBusy = !!busy)));
   }

@@ -27,28 +27,14 @@ describe('BaseComponent', () => {
   let screen: Screen;
   beforeEach(() => (screen = TestBed.createComponent(Screen).componentInstance));
 
-  it('mirrors what keeps the user waiting', () => {
-    const { IsBusy } = TestBed.inject(ApplicationContext);
+  it('mirrors whether something keeps the user waiting', async () => {
+    const { busy, IsBusy } = TestBed.inject(ApplicationContext);
     screen.ngOnInit();
     screen.ngOnInit();
-    const text = 'Saving';
-    const busy = [
-      true,
-      text,
-      { text, cancelable: () => {} },
-      false,
-      '',
-      { showSimpleLoader: true },
-    ];
-    expect(
-      busy.map((state) => {
-        IsBusy.next(state);
-        return screen.IsBusy;
-      }),
-    ).toEqual([true, true, true, false, false, false]);
+    const states = [screen.IsBusy];
+    await busy.during('Saving', async () => states.push(screen.IsBusy));
+    expect([...states, screen.IsBusy]).toEqual([false, true, false]);
     screen.ngOnDestroy();
-    IsBusy.next(true);
-    expect(screen.IsBusy).toBe(false);
     expect(IsBusy.observed).toBe(false);
   });
 

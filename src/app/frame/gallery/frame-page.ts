@@ -14,6 +14,7 @@ import {
   PlatformService,
   RouterService,
   ToastsService,
+  type WayOut,
 } from '@app/core';
 import { Severity, ToastMessage, ToolbarIcon } from '@app/model';
 import { AppContainerComponent } from '../container/app-container';
@@ -70,8 +71,11 @@ export class FramePage {
     ['Article', () => this.ask({ article: { key: 'LoginUserUnvalidated', public: true } })],
     ['Modal', () => this.openModal()],
     ['Question above a modal', () => void this.openModal().then(() => this.ask())],
-    ['Busy', () => this.context.IsBusy.next('Saving')],
-    ['Busy with cancel', () => this.keepBusy()],
+    ['Busy', () => this.keepBusy('Saving')],
+    [
+      'Busy with cancel',
+      () => this.keepBusy('Downloading', { cancel: () => this.told.push('cancelled') }),
+    ],
     ['In the background', () => this.context.IsBusyUI.next(!this.context.IsBusyUI.value)],
     ['Session log', () => (this.logger.DisplayAppLogger = true)],
     ['Errors', () => this.fail()],
@@ -143,9 +147,8 @@ export class FramePage {
       await new Promise((resolve) => setTimeout(resolve, 50));
   }
 
-  private keepBusy(): void {
-    const cancelable = () => this.told.push('cancelled');
-    this.context.IsBusy.next({ text: 'Downloading', cancelable });
+  private keepBusy(caption: string, way?: WayOut): void {
+    void this.context.busy.during(caption, new Promise(() => {}), way);
   }
 
   private fail(): void {

@@ -15,6 +15,11 @@ export class Pages {
     return this.history.at(-1);
   }
 
+  /** Another page may be on its way. */
+  get isTurning(): boolean {
+    return !!untracked(this.router.currentNavigation);
+  }
+
   /** What the running navigation does to the history. */
   get move(): PageMove {
     return (untracked(this.router.currentNavigation)?.extras.info as PageMove | undefined) ?? {};

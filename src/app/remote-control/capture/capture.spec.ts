@@ -297,12 +297,12 @@ it('lets a check be called off that the robot does not answer, and leaves its la
   const told = toasts.length;
   void remote.fixture.debugElement.injector.get(Finishing).onValidateElement();
   await remote.pass(9000);
-  expect(IsBusy.value).toBe('Robot is validating the new gps area...');
+  expect(IsBusy.value?.caption).toBe('Robot is validating the new gps area...');
   await remote.pass(1100);
-  (IsBusy.value as { cancelable: () => void }).cancelable();
+  IsBusy.value!.cancel!();
   await remote.pass(10);
   expect(remote.client.hasEnded).toBe(true);
-  expect([IsBusy.value, remote.session.AwaitingUserAction]).toEqual([false, false]);
+  expect([IsBusy.value, remote.session.AwaitingUserAction]).toEqual([null, false]);
   expect([toasts.length, capture.isFinished]).toEqual([told, false]);
 });
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { ApplicationContext, Logger } from '@app/core';
+import { ApplicationContext, Logger, type Wait } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { GPSZoneType, Severity } from '@app/model';
 import {
@@ -49,24 +49,21 @@ export class Finishing {
     const { isPath } = capture;
     if (capture.isFinished || session.AwaitingUserAction) return;
     if (capture.VerticesSize < (isPath ? 2 : 3)) return;
-    if (!(await session.whileAwaiting(() => this.validate()))) return;
+    const { busy } = this.context;
+    const check = () => busy.during(true, (wait) => this.validate(wait));
+    if (!(await session.whileAwaiting(check))) return;
     await capture.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), [answers.ok()]);
   }
 
-  private async validate(): Promise<boolean> {
-    const { capture, link, context, session } = this;
+  private async validate(wait: Wait): Promise<boolean> {
+    const { capture, link, session } = this;
     const robot = ConfigurationHandler.GetInstance().GetRobot();
     let isCalledOff = false;
-    let caption = '';
-    let cancelable: (() => void) | undefined;
-    const show = () => context.IsBusy.next(cancelable ? { text: caption, cancelable } : caption);
-    const slow = session.later(SLOW, () => {
-      cancelable = () => {
-        isCalledOff = true;
-        link.renew();
-      };
-      show();
-    });
+    const cancel = () => {
+      isCalledOff = true;
+      link.renew();
+    };
+    const slow = session.later(SLOW, () => wait.offer({ cancel }));
     try {
       const points = await checkPoints(capture.points, {
         isArea: !capture.isPath,
@@ -74,10 +71,7 @@ export class Finishing {
         filter: capture.settings.filter,
         ask: (samples, kind, filter) =>
           link.robotCoordinatesValidation(robot, samples, kind, filter),
-        tell: (step) => {
-          caption = step;
-          show();
-        },
+        tell: (step) => wait.say(step),
       });
       // Meanwhile another object may be recorded, and this is not its border.
       if (!capture.isOpen) return false;
@@ -90,7 +84,6 @@ export class Finishing {
       return false;
     } finally {
       slow.unsubscribe();
-      context.IsBusy.next(false);
     }
   }
 

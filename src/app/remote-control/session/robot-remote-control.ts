@@ -164,10 +164,10 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   override ngOnInit(): void {
     super.ngOnInit();
     this.logger.debug('NS RobotRemoteControlComponent ngOnInit');
-    const { sessionInfo, IsBusy, IsBusyUI, IsHttpBusy } = this.ctx;
+    const { sessionInfo, IsBusyUI, IsHttpBusy } = this.ctx;
     this.RDRole = sessionInfo.hasRole('RD');
     this.TechnicianRole = sessionInfo.hasRole('Technician');
-    for (const busy of [IsBusy, IsBusyUI, IsHttpBusy]) busy.next(false);
+    for (const busy of [IsBusyUI, IsHttpBusy]) busy.next(false);
     if (this.readRobot()) this.open();
   }
 
