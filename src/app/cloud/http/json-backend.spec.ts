@@ -1,3 +1,4 @@
+import { ReadableStream } from 'node:stream/web';
 import { HttpClient, HttpContext, type HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
@@ -48,7 +49,7 @@ it('hands on the members of a long list while the rest arrives, each of them onc
         stream.close();
       },
     });
-    vi.stubGlobal('fetch', async () => new Response(pieces));
+    vi.stubGlobal('fetch', async () => new Response(pieces as BodyInit));
     TestBed.configureTestingModule({ providers: [provideCloud()] });
     const read = TestBed.inject(HttpClient).get<typeof answer>('/large', { context });
     const rest = await firstValueFrom(read);
