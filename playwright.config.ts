@@ -4,6 +4,9 @@ import { DRAWING, findChromium } from './tools/chromium';
 const phone = { width: 412, height: 915 };
 const tablet = { width: 1280, height: 800 };
 
+// The tests and their cloud live where the pages do, wherever the machine stands.
+process.env['TZ'] = 'Europe/Brussels';
+
 // A test runs on a phone; with "@tablet" in its title on a tablet too, with "@tablet-only" just there.
 export default defineConfig({
   testDir: 'e2e',
@@ -18,7 +21,7 @@ export default defineConfig({
   reporter: process.env['CI'] ? [['list']] : [['dot']],
   use: {
     locale: 'en-GB',
-    timezoneId: 'Europe/Brussels',
+    timezoneId: process.env['TZ'],
     // Pictures of every frame would cost more than the tests themselves.
     trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
     launchOptions: {

@@ -9,11 +9,10 @@ const password = 'grass-is-green';
 
 const field = (page: Page, name: string) => shown(page).getByRole('textbox', { name, exact: true });
 
-/** On the slide that is shown: the others hold buttons of the same names. */
+/** The one that is shown: the others stand beside it, and hold buttons of the same names. */
+const slide = (page: Page) => shown(page).locator('.state-container > :not([inert])');
 const onSlide = (page: Page, name: string) =>
-  shown(page)
-    .locator('.state-container > :not([inert])')
-    .getByRole('button', { name, exact: true });
+  slide(page).getByRole('button', { name, exact: true });
 
 async function fillAll(page: Page, texts: Record<string, string>): Promise<void> {
   for (const [name, text] of Object.entries(texts)) await field(page, name).fill(text);
@@ -49,7 +48,7 @@ test('somebody new registers, adds a robot, and deletes the account in the end @
   await onSlide(page, 'Next').click();
   await fillAll(page, site);
   await onSlide(page, 'Confirmation').click();
-  await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  await expect(slide(page).getByRole('heading', { name: 'Thank you!' })).toBeVisible();
   await press(page, 'OK');
 
   const [mail] = await simulator.mails();
@@ -88,6 +87,12 @@ test('somebody new registers, adds a robot, and deletes the account in the end @
   await page.reload();
   await expect(shown(page).getByRole('button', { name: /^Date format/ })).toHaveText('YYYY/MM/DD');
 
+  // Until the next start, the device knows the password that was typed.
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  await fillIn(page, email, password);
+  await press(page, 'Menu');
+  await press(page, 'My profile');
   await press(page, 'Delete my user account');
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(page.getByText('Your account has been deleted.')).toBeVisible();
@@ -141,7 +146,7 @@ test('a registration is sent once, and survives refusals and a lost network', as
 
   await simulator.answer('user/createuser', { delay: 500 });
   await onSlide(page, 'Confirmation').dblclick();
-  await expect(page.getByRole('heading', { name: 'Thank you!' })).toBeVisible();
+  await expect(slide(page).getByRole('heading', { name: 'Thank you!' })).toBeVisible();
   expect(await simulator.requests('user/createuser')).toHaveLength(3);
 });
 

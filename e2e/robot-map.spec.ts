@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, press, shown } from './support/screen';
+import { button, hearToasts, press, shown } from './support/screen';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -257,8 +257,9 @@ test('without a network everything stays, and a closed map says nothing more', a
   await simulator.answer('/Positions/', { status: 500, delay: 800 });
   await press(page, 'Show the path');
   await press(page, 'Show the path');
+  const told = await hearToasts(page);
   await press(page, 'Back');
   await expect(shown(page).locator('canvas')).toHaveCount(0);
   await page.waitForTimeout(1200);
-  await expect(page.locator('custom-toast')).not.toContainText('Error with');
+  expect(await told()).toEqual([]);
 });

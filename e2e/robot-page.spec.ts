@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Client } from '../simulator/testing/client';
 import { pointer } from './support/gestures';
-import { button, press, shown } from './support/screen';
+import { button, hearToasts, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -19,6 +19,14 @@ const answer = (page: Page, label: string) =>
 
 /** The cloud is asked every 5 s how a command stands. */
 const askAgain = (page: Page) => page.clock.fastForward(5000);
+/** The same, until the page has taken the answer in. */
+async function hearAgain(page: Page): Promise<void> {
+  const answered = page.waitForResponse(/RobotAction\/\w+\/current/);
+  await askAgain(page);
+  await (await answered).finished();
+  // Messages come 50 ms later.
+  await page.clock.runFor(100);
+}
 
 test.beforeEach(({ page }) => page.clock.install());
 
@@ -60,6 +68,7 @@ test('a command that fails is never called done, and an old one is not taken for
 }) => {
   await signIn(page, 'dealer@example.com');
   await card(page, MOWER).click();
+  const told = await hearToasts(page);
   // The one before has ended well, which the cloud goes on reporting.
   await send(page, 'Work');
   await expect(bar(page)).toBeVisible();
@@ -68,16 +77,12 @@ test('a command that fails is never called done, and an old one is not taken for
   await expect(toast(page, 'Command successful')).toBeVisible();
   await page.clock.fastForward(10_000);
   await expect(strip(page)).toHaveText(MOWER);
-  await expect(toast(page, 'Command successful')).toBeHidden();
 
   await simulator.answer('RobotAction/SetMode', { status: 403, failures: 1 });
   await send(page, 'Charge & work');
   await expect(toast(page, 'You do not have the right to do this.')).toBeVisible();
-  const answered = page.waitForResponse(/RobotAction\/\w+\/current/);
-  await askAgain(page);
-  await answered;
-  await expect(toast(page, 'You do not have the right to do this.')).toBeHidden();
-  await expect(toast(page, 'Command successful')).toBeHidden();
+  await hearAgain(page);
+  expect(await told()).toEqual(['Command successful', 'You do not have the right to do this.']);
 });
 
 test('what the robot refuses, and what finds no network, is told as it is', async ({
@@ -109,6 +114,7 @@ test('an answer that comes too late is no end, and what it begins is followed', 
 }) => {
   await signIn(page, 'dealer@example.com');
   await card(page, MOWER).click();
+  const told = await hearToasts(page);
   await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
   await send(page, 'Work');
   await expect(bar(page)).toBeVisible();
@@ -118,7 +124,7 @@ test('an answer that comes too late is no end, and what it begins is followed', 
     await askAgain(page);
     await expect(bar(page)).toHaveAttribute('aria-valuenow', '33', { timeout: 300 });
   }).toPass();
-  await expect(toast(page, 'Command successful')).toBeHidden();
+  expect(await told()).not.toContain('Command successful');
 });
 
 test('impatient taps send one command, and a command of somebody else is not taken for it', async ({
@@ -175,12 +181,13 @@ test('beside the list, the answers for one robot never appear under another @tab
   await card(page, OTHER).click();
   await expect(strip(page)).toHaveText(OTHER);
 
+  const told = await hearToasts(page);
   await simulator.robot(MOWER, { command: 'Done' });
-  await askAgain(page);
+  await hearAgain(page);
   await page.waitForTimeout(2500);
   await expect(page.getByText('Only here')).toBeHidden();
   await expect(strip(page)).toHaveText(OTHER);
-  await expect(toast(page, 'Command successful')).toBeHidden();
+  expect(await told()).not.toContain('Command successful');
 });
 
 test('who may not command a robot sees the commands greyed, and a tap does nothing', async ({

@@ -8,3 +8,17 @@ export const button = (page: Page, name: string | RegExp) =>
   shown(page).getByRole('button', { name, exact: true }).and(page.locator(':not([inert] *)'));
 
 export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+
+/** What short messages say from now on, those included that have gone again: "hidden" would only mean "by now". */
+export async function hearToasts(page: Page): Promise<() => Promise<string[]>> {
+  const heard = await page.evaluateHandle(() => {
+    const texts: string[] = [];
+    new MutationObserver((changes) => {
+      for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
+        if (node instanceof HTMLElement && node.matches('.toast')) texts.push(node.innerText);
+      }
+    }).observe(document.querySelector('custom-toast')!, { childList: true, subtree: true });
+    return texts;
+  });
+  return () => heard.jsonValue();
+}

@@ -84,10 +84,11 @@ describe('a robot', () => {
 
   it('tells the same of its life in cycles, path and events', async () => {
     const { SerialNumber } = items.find(({ Status }) => Status === 'Work');
+    // Days are those of the account, where the next one may have begun already.
     const day = (shift: number) =>
       new Date(Date.now() + shift * 86_400_000).toISOString().slice(0, 10).replaceAll('-', '');
     const { body: cycles } = await client.get(
-      `RobotData/Cycles/${SerialNumber}/${day(-3)}/${day(1)}`,
+      `RobotData/Cycles/${SerialNumber}/${day(-3)}/${day(2)}`,
     );
     const cycle = cycles[cycles.length - 2];
     expect(cycles[cycles.length - 1].CycleId).toBe(cycle.CycleId + 1);

@@ -74,6 +74,28 @@ describe('Root', () => {
     await vi.waitFor(() => expect(router.url).toBe('/robot-map/VL1'));
   });
 
+  it.each([
+    ['opens for the person who asked for it, when he signs in again', 'anna@example.com', true],
+    ['stays closed for whoever signs in next', 'ben@example.com', false],
+  ])('an address that waits for the fleet %s', async (_, next, isOpened) => {
+    await router.navigateToHome();
+    const session = TestBed.inject(Session);
+    const { sessionInfo } = context;
+    const { Token } = sessionInfo;
+    sessionInfo.Login = 'anna@example.com';
+    context.IsFullyLoaded = false;
+    session.ask('/robot-map/VL1');
+    session.end('expired');
+    await vi.waitFor(() => expect(router.url).toBe('/login'));
+
+    const open = vi.spyOn(router, 'navigateByUrl');
+    Object.assign(sessionInfo, { Login: next, Token });
+    session.admit(true);
+    await router.navigateToHome();
+    session.arrive(router.url);
+    expect(open.mock.calls.some(([url]) => url === '/robot-map/VL1')).toBe(isOpened);
+  });
+
   it('remembers where "Retry" leads to', async () => {
     await router.navigateToHome();
     await router.navigateToRobotMap('VL1', { action: 'show' });

@@ -32,6 +32,7 @@ const hostile = `
 
 ![picture](javascript:document.title='picture-ran') [data](data:text/html,<script>document.title='data-ran'</script>)
 [entity](&#106;avascript:document.title='entity-ran') <javascript:document.title='auto-ran'>
+![plan of the garden](mailto:x)
 `;
 
 @Component({
