@@ -1,10 +1,9 @@
-import { existsSync } from 'node:fs';
 import { type BrowserContextOptions, chromium, type CDPSession, type Page } from '@playwright/test';
 import { type Cloud, type CloudOptions, startCloud } from '../simulator/cloud';
 import { median } from './benchmark';
+import { built } from './builds';
 import { DRAWING, findChromium } from './chromium';
 
-export const APPLICATION = 'dist/gallery';
 /** Times slower than this machine, as a phone that is some years old. */
 export const SLOWER = 4;
 
@@ -59,8 +58,8 @@ export class MeasuredPage {
     options: CloudOptions = {},
     context: BrowserContextOptions = {},
   ): Promise<MeasuredPage> {
-    if (!existsSync(APPLICATION)) throw new Error('Run "ng build --configuration gallery" first');
-    const cloud = await startCloud({ port: 0, application: APPLICATION, ...options });
+    const application = options.application ?? (await built('gallery'));
+    const cloud = await startCloud({ port: 0, ...options, application });
     const browser = await chromium.launch({
       executablePath: findChromium(),
       args: DRAWING,

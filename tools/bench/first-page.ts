@@ -1,17 +1,15 @@
-import { existsSync } from 'node:fs';
 import { chromium } from '@playwright/test';
 import { startCloud } from '../../simulator/cloud';
 import { type Benchmark, median, milliseconds } from '../benchmark';
+import { built } from '../builds';
 import { findChromium } from '../chromium';
 
-const application = 'dist/app';
 const runs = 7;
 
 export default {
   title: 'first page',
   async run() {
-    if (!existsSync(application)) throw new Error(`${application} is missing: run "npm run build"`);
-    const cloud = await startCloud({ application, speed: 0 });
+    const cloud = await startCloud({ application: await built('app'), speed: 0 });
     const browser = await chromium.launch({ executablePath: findChromium() });
     const times: number[] = [];
     let weight = 0;

@@ -2,8 +2,8 @@ import { chromium, type Page } from '@playwright/test';
 import { fillIn } from '../../e2e/support/sign-in';
 import { startCloud } from '../../simulator/cloud';
 import { type Benchmark, type Figure, milliseconds } from '../benchmark';
+import { built } from '../builds';
 import { findChromium } from '../chromium';
-import { run } from '../run';
 
 /** A field with one bar of signal: each answer of the cloud takes this long. */
 const WEAK_SIGNAL = 300;
@@ -25,8 +25,7 @@ async function measure(page: Page, what: string, from: string, enter: () => Prom
 export default {
   title: 'gate',
   async run() {
-    await run('ng', ['build', '--configuration', 'gallery'], { stdio: 'ignore' });
-    const cloud = await startCloud({ application: 'dist/gallery', speed: 0 });
+    const cloud = await startCloud({ application: await built('gallery'), speed: 0 });
     const browser = await chromium.launch({ executablePath: findChromium() });
     const figures: Figure[] = [];
     try {

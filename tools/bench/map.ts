@@ -2,7 +2,8 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync }
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Benchmark, median, milliseconds } from '../benchmark';
-import { APPLICATION, MeasuredPage, SLOWER, usualFrame } from '../browser-work';
+import { built } from '../builds';
+import { MeasuredPage, SLOWER, usualFrame } from '../browser-work';
 
 const SERIAL = 'VL204518';
 /** As the application's settings have it. */
@@ -22,9 +23,9 @@ const Positions = Array.from({ length: 10 * RUNS }, (_, index) => ({
  * The application with a map that has no pictures of the ground. They are no part of a cycle: they come whenever they
  * like, and to ask for them is work, too.
  */
-function withoutGround(): string {
+async function withoutGround(): Promise<string> {
   const folder = mkdtempSync(join(tmpdir(), 'without-ground-'));
-  cpSync(APPLICATION, folder, { recursive: true });
+  cpSync(await built('gallery'), folder, { recursive: true });
   const scripts = readdirSync(folder).filter((name) => name.endsWith('.js'));
   for (const script of scripts.map((name) => join(folder, name))) {
     const text = readFileSync(script, 'utf8');
@@ -34,7 +35,7 @@ function withoutGround(): string {
 }
 
 /** The map stands before `send` lets the cycle come. */
-async function openMap(application: string) {
+async function openMap(application?: string) {
   // Without animations: those are frames of moving the map.
   const phone = await MeasuredPage.open({ speed: 0, application }, { reducedMotion: 'reduce' });
   const { page } = phone;
@@ -54,7 +55,7 @@ async function openMap(application: string) {
 }
 
 async function drawing(): Promise<number> {
-  const application = withoutGround();
+  const application = await withoutGround();
   const { phone, send, isDrawn } = await openMap(application);
   await phone.slow();
   // The cloud is asked for news all the time.
@@ -71,7 +72,7 @@ async function drawing(): Promise<number> {
 }
 
 async function moving(): Promise<number> {
-  const { phone, send, isDrawn } = await openMap(APPLICATION);
+  const { phone, send, isDrawn } = await openMap();
   const { page } = phone;
   send();
   await isDrawn();

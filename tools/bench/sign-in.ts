@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test';
 import { startCloud } from '../../simulator/cloud';
 import { type Benchmark, median, milliseconds } from '../benchmark';
 import { SLOWER } from '../browser-work';
+import { built } from '../builds';
 import { DRAWING, findChromium } from '../chromium';
 import { openUnwatched } from '../unwatched-page';
 
@@ -34,7 +35,11 @@ const fromTapToCard = `new Promise((done, fail) => {
 export default {
   title: `sign-in of a dealer with ${ROBOTS.toLocaleString('en')} robots, processor slowed ${SLOWER} times`,
   async run() {
-    const cloud = await startCloud({ application: 'dist/gallery', fleet: ROBOTS, speed: 0 });
+    const cloud = await startCloud({
+      application: await built('gallery'),
+      fleet: ROBOTS,
+      speed: 0,
+    });
     const browser = await chromium.launch({ executablePath: findChromium(), args: DRAWING });
     const times: number[] = [];
     for (let person = 0; person <= PEOPLE; person++) {
