@@ -42,7 +42,7 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   await page.goBack();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  const period = shown(page).getByRole('img', { name: 'South, Tuesday, 12:00–13:00' });
+  const period = shown(page).getByRole('button', { name: 'South, Tuesday, 12:00–13:00' });
   await press(page, 'Global scheduler');
   await press(page, 'Locked');
   const finger = await pointer(page, 'touch');

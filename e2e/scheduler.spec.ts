@@ -14,7 +14,7 @@ const days = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'
 
 /** As it is drawn: "North, Monday, 0:00–7:30". */
 const period = (page: Page, name: string) =>
-  shown(page).getByRole('img', { name: name.replace('-', '–'), exact: true });
+  shown(page).getByRole('button', { name: name.replace('-', '–'), exact: true });
 
 /** Where an hour of an area's day is on the screen. */
 async function place(page: Page, area: string, day: string, hour: number) {
@@ -28,7 +28,14 @@ async function place(page: Page, area: string, day: string, hour: number) {
 
 type Where = [area: string, day: string, hour: number];
 
+/** A finger drags what a tap has selected, and scrolls elsewhere. */
 async function drag(page: Page, kind: Pointer, where: Where, to: number): Promise<void> {
+  const { x, y } = await place(page, ...where);
+  if (kind === 'touch') await page.touchscreen.tap(x, y);
+  await slide(page, kind, where, to);
+}
+
+async function slide(page: Page, kind: Pointer, where: Where, to: number): Promise<void> {
   const finger = await pointer(page, kind);
   const from = await place(page, ...where);
   const { y } = await place(page, where[0], where[1], to);
@@ -93,7 +100,7 @@ for (const [way, kind, leave] of ways) {
       'South, Tuesday, 20:00-24:00',
     ])
       await expect(period(page, name)).toBeVisible();
-    await expect(shown(page).getByRole('img', { name: 'South, Sunday' })).toHaveCount(0);
+    await expect(shown(page).getByRole('button', { name: 'South, Sunday' })).toHaveCount(0);
   });
 }
 
@@ -109,16 +116,16 @@ for (const kind of ['touch', 'mouse'] as const) {
     await list.evaluate((element) => element.scrollTo({ top: 0, left: 0 }));
     const drawn = () =>
       shown(page)
-        .getByRole('img')
+        .locator('.period')
         .evaluateAll((all) => all.map((one) => one.ariaLabel));
     const before = await drawn();
     if (kind === 'touch') {
-      // On a locked period, and on free space.
-      await drag(page, kind, ['North', 'Monday', 5], 3);
+      // On a locked period, and on one that no tap has selected.
+      await slide(page, kind, ['North', 'Monday', 5], 3);
       await expect.poll(scrolled).toBeGreaterThan(20);
       await press(page, 'Locked');
       const top = await scrolled();
-      await drag(page, kind, ['North', 'Monday', 9], 8);
+      await slide(page, kind, ['North', 'Monday', 7], 6);
       await expect.poll(scrolled).toBeGreaterThan(top);
     } else await press(page, 'Locked');
     expect(await drawn()).toEqual(before);
@@ -140,6 +147,61 @@ test('a week whose document is gone leads to the configurator of its robot', asy
   await expect(button(page, 'Global scheduler')).toBeVisible({ timeout: 15_000 });
   await press(page, 'Back');
   await expect(page).toHaveURL(/robots-list/);
+});
+
+test('one finger drags, and a palm beside it nothing @tablet', async ({ page }) => {
+  await open(page);
+  await press(page, 'Locked');
+  const browser = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel', ...at: object[]) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: at.map((point, id) => ({ x: 0, y: 0, id, ...point })),
+    });
+  const palm = await place(page, 'North', 'Thursday', 7.25);
+  const finger = await place(page, 'North', 'Monday', 7.25);
+  const lower = { ...finger, y: (await place(page, 'North', 'Monday', 9.25)).y };
+  const expectMonday = async (until: string) => {
+    await expect(period(page, `North, Monday, 0:00-${until}`)).toBeVisible();
+    await expect(period(page, 'North, Thursday, 0:00-7:30')).toBeVisible();
+  };
+  await page.touchscreen.tap(finger.x, finger.y);
+  for (const [first, second] of [
+    [palm, finger],
+    [finger, palm],
+  ]) {
+    await send('touchStart', first);
+    await send('touchStart', first, second);
+    await send('touchMove', ...[first, second].map((one) => (one === finger ? lower : palm)));
+    await send('touchEnd');
+    await expectMonday('7:30');
+  }
+  await send('touchStart', finger);
+  await send('touchMove', lower);
+  await expectMonday('9:30');
+  // By the gesture for "back".
+  await send('touchCancel');
+  await expectMonday('7:30');
+  await send('touchStart', finger);
+  await send('touchMove', lower);
+  await send('touchStart', lower, palm);
+  await send('touchMove', lower, { ...palm, y: lower.y });
+  await send('touchEnd');
+  await expectMonday('9:30');
+});
+
+test('the keyboard reaches each period, and makes one where there is none', async ({ page }) => {
+  await open(page);
+  await press(page, 'Locked');
+  await button(page, 'Areas').first().focus();
+  for (const key of ['Tab', 'ArrowDown', 'ArrowRight', 'PageDown', 'Enter'])
+    await page.keyboard.press(key);
+  await expect(period(page, 'South, Tuesday, 13:15-14:15')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(shown(page).getByRole('group', { name: 'South - Tuesday' })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Escape');
+  await expect(period(page, 'South, Tuesday, 13:15-14:15')).toBeFocused();
 });
 
 test('what cannot be done is said, and changes nothing @tablet', async ({ page }) => {
@@ -164,7 +226,7 @@ test('without any period the robot would work day and night: sending it asks', a
   await open(page);
   await press(page, 'More');
   await page.getByText('Remove All').click();
-  await expect(shown(page).getByRole('img', { name: 'Monday' })).toHaveCount(0);
+  await expect(shown(page).locator('.period')).toHaveCount(0);
   await page.goBack();
   await press(page, 'Send to the robot');
   await page.getByRole('button', { name: 'Cancel' }).click();

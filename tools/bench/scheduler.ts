@@ -40,7 +40,8 @@ export default {
     await phone.slow();
 
     const figures = [];
-    // The first drag doesn't count.
+    // A finger drags what a tap has selected. The first drag doesn't count.
+    await periods.nth(1).tap();
     for (const [what, kind] of [
       ['', 'touch'],
       ['finger', 'touch'],

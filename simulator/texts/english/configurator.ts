@@ -63,7 +63,11 @@ export const configurator = {
   'configurator.scheduler.period.enabled': 'Period is on',
   'configurator.scheduler.period.delete': 'Delete period',
   'configurator.scheduler.area.shown': 'Show area',
-  'configurator.scheduler.area.enabled': 'Area has a timetable',
+  'configurator.scheduler.area.enabled': 'Has a timetable',
+  'configurator.scheduler.area.always': 'Works day and night',
+  'configurator.scheduler.area.without.share': 'Has no share of the work',
+  'configurator.scheduler.week': 'Week',
+  'configurator.scheduler.free': 'free',
   'configurator.messages.scheduler.by.default':
     'No schedule defined! The robot will then work 24 hours a day on each area.',
   'configurator.work.percentage.distribution.title': 'Distribution of work',

@@ -67,7 +67,11 @@ export const configurator = {
   'configurator.scheduler.period.enabled': 'Période active',
   'configurator.scheduler.period.delete': 'Supprimer la période',
   'configurator.scheduler.area.shown': 'Afficher la zone',
-  'configurator.scheduler.area.enabled': 'La zone a un planning',
+  'configurator.scheduler.area.enabled': 'A un planning',
+  'configurator.scheduler.area.always': 'Travaille jour et nuit',
+  'configurator.scheduler.area.without.share': 'N’a aucune part du travail',
+  'configurator.scheduler.week': 'Semaine',
+  'configurator.scheduler.free': 'libre',
   'configurator.messages.scheduler.by.default':
     'Aucun planning n’est défini ! Le robot travaille alors 24 heures sur 24 sur chaque zone.',
   'configurator.work.percentage.distribution.title': 'Répartition du travail',

@@ -68,7 +68,11 @@ export const configurator = {
   'configurator.scheduler.period.enabled': 'Zeit ist an',
   'configurator.scheduler.period.delete': 'Zeit löschen',
   'configurator.scheduler.area.shown': 'Fläche zeigen',
-  'configurator.scheduler.area.enabled': 'Fläche hat einen Zeitplan',
+  'configurator.scheduler.area.enabled': 'Hat einen Zeitplan',
+  'configurator.scheduler.area.always': 'Arbeitet Tag und Nacht',
+  'configurator.scheduler.area.without.share': 'Hat keinen Anteil an der Arbeit',
+  'configurator.scheduler.week': 'Woche',
+  'configurator.scheduler.free': 'frei',
   'configurator.messages.scheduler.by.default':
     'Es gibt keinen Zeitplan! Der Roboter arbeitet dann auf jeder Fläche rund um die Uhr.',
   'configurator.work.percentage.distribution.title': 'Verteilung der Arbeit',

@@ -1,17 +1,18 @@
-import {
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  input,
-  output,
-  ChangeDetectionStrategy,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, signal } from '@angular/core';
 import type { ParcelInfo, ParcelPeriodInfo } from '@app/config-model';
+import { text } from '@app/core';
 import { StringUtils } from '@app/model';
-import { slop, TouchDirective, type TouchPoint } from '@app/platform';
-import { canMove, drawnSpan, endOf, endOfDay, MAX_CHILDREN, timeText } from './periods';
+import {
+  canMove,
+  drawnSpan,
+  endOf,
+  endOfDay,
+  MAX_CHILDREN,
+  periodAt,
+  stopAt,
+  stopsOf,
+  timeText,
+} from './periods';
 
 /** One day of one area: the very periods of the area's record, in the order in which they were drawn. */
 export class AreaDay {
@@ -35,6 +36,11 @@ export class AreaDay {
     this.periods.set(parcel.Enabled ? inOrder.slice(0, MAX_CHILDREN) : [allDay]);
   }
 
+  /** The one that is drawn at that time. */
+  at(time: number): ParcelPeriodInfo | undefined {
+    return this.parcel.Enabled ? periodAt(this.periods(), time) : this.periods()[0];
+  }
+
   refresh(): void {
     this.periods.update((periods) => periods);
   }
@@ -56,17 +62,7 @@ export class AreaDay {
   }
 }
 
-export interface DayTouch {
-  phase: TouchPoint['phase'];
-  day: AreaDay;
-  /** Where the finger is, in minutes after midnight; beyond the day while a drag goes on outside. */
-  time: number;
-  /** From the left edge of the screen. */
-  x: number;
-  column: DOMRect;
-}
-
-/** Text of one line, and the least room around two of them. */
+/** Text of one line, and the least room around two of them, with letters of the usual size. */
 const line = 16;
 const widthOfTime = 36;
 const widthOfName = 56;
@@ -74,7 +70,6 @@ const widthOfName = 56;
 /** The column of an area in a day, with its periods as blocks. */
 @Component({
   selector: 'area-day',
-  imports: [TouchDirective],
   templateUrl: './area-day.html',
   styleUrl: './area-day.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -87,15 +82,34 @@ export class AreaDayComponent {
   readonly editable = input(false);
   readonly width = input(0);
   readonly hourHeight = input(0);
-  readonly touched = output<DayTouch>();
+  /** How many times larger than usual letters are. */
+  readonly letters = input(1);
+  /** The time that the keyboard has reached, when it is in this column. */
+  readonly reached = input<number | null>(null);
 
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** Until the finger has gone far enough: one that is put down is never quite still, and would move a period. */
-  private resting: TouchPoint | null = null;
+  private readonly stop = computed(() => {
+    const time = this.reached();
+    return time === null ? null : stopAt(stopsOf(this.day().periods()), time);
+  });
+  /** Free time has an element only while the keyboard is there. */
+  protected readonly free = computed(() => {
+    const stop = this.stop();
+    if (!stop || stop.period) return null;
+    const { from, to } = stop;
+    const label = StringUtils.Cleanup(this.day().parcel.Label);
+    const free = text('configurator.scheduler.free', 'free');
+    return {
+      top: (100 * from) / endOfDay,
+      height: (100 * (to - from)) / endOfDay,
+      description: `${label}, ${this.dayName()}, ${free} ${timeText(from)}–${timeText(to)}`,
+    };
+  });
 
   protected readonly blocks = computed(() => {
     const { parcel, periods, selected } = this.day();
     const label = StringUtils.Cleanup(parcel.Label);
+    const letters = this.letters();
+    const width = this.width() / letters;
     return periods().map((period) => {
       const [from, to] = parcel.Enabled ? drawnSpan(period) : [0, endOfDay];
       const isOn = parcel.Enabled && period.IsEnabled;
@@ -103,32 +117,21 @@ export class AreaDayComponent {
       const times = [period.From, endOf(period)].map(timeText);
       // Between the two solid ends.
       const room = ((to - from - 30) / 60) * this.hourHeight();
-      const showsTimes = parcel.Enabled && this.width() >= widthOfTime && room >= 2 * line;
+      const lines = room / line / letters;
       return {
         period,
         label,
-        times: showsTimes ? times : null,
-        name: this.width() >= widthOfName && room >= 4 * line,
+        times: parcel.Enabled && width >= widthOfTime && lines >= 2 ? times : null,
+        name: width >= widthOfName && lines >= 4,
         top: (100 * from) / endOfDay,
         height: (100 * (to - from)) / endOfDay,
         isOn,
         isDraggable,
         isMovable: isDraggable && canMove(period),
         isSelected: period === selected(),
+        isReached: period === this.stop()?.period,
         description: `${label}, ${this.dayName()}, ${times.join('–')}`,
       };
     });
   });
-
-  protected touch(point: TouchPoint): void {
-    const { phase, x, y } = point;
-    if (phase === 'down') this.resting = point;
-    if (phase === 'move' && this.resting) {
-      if (Math.hypot(x - this.resting.x, y - this.resting.y) < slop) return;
-      this.resting = null;
-    }
-    const column = this.element.getBoundingClientRect();
-    const time = (endOfDay * y) / column.height;
-    this.touched.emit({ phase, day: this.day(), time, x: column.left + x, column });
-  }
 }

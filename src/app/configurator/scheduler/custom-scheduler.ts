@@ -6,6 +6,8 @@ import {
   inject,
   Input,
   Output,
+  signal,
+  viewChild,
 } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
@@ -23,14 +25,15 @@ import {
 } from '@app/model';
 import { colorScale } from '@app/model/color-scale';
 import { TapDirective } from '@app/platform';
-import { AreaDay, type DayTouch } from './area-day';
+import { AreaDay } from './area-day';
 import { AreaDrawer } from './drawer';
 import { PeriodPanel } from './panel';
 import { PeriodDrag } from './period-drag';
 import { infoOf, type PeriodInfo, PeriodInfoBox } from './period-info';
-import { newPeriod, periodAt } from './periods';
+import { newPeriod, PERIOD_SIZE_CREATION, stopAt, stopsOf } from './periods';
 import { SelectedPeriod } from './selected-period';
-import { WeekGrid } from './week-grid';
+import { type Reached, WeekGrid } from './week-grid';
+import type { DayTouch } from './week-touch';
 
 /** A day of an area as it is now. */
 export interface DayPeriods {
@@ -40,8 +43,6 @@ export interface DayPeriods {
   periods: ParcelPeriodInfo[];
 }
 
-const ACTION_MENU_HEIGHT = 200;
-
 /** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
 @Component({
   selector: 'custom-scheduler',
@@ -50,6 +51,7 @@ const ACTION_MENU_HEIGHT = 200;
   templateUrl: './custom-scheduler.html',
   styleUrl: './custom-scheduler.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
+  host: { '[class.editing]': 'ActionsPanelDisplayed' },
 })
 export class CustomSchedulerComponent extends NsBaseComponent {
   @Input() dataset: ParcelInfo[] = [];
@@ -73,15 +75,19 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   protected ParcelFrameIsOpened = false;
   protected ZoomButtonsDisplayed = false;
   protected ActionsPanelDisplayed = false;
-  protected InfoBoxDisplayed = false;
   protected selection: SelectedPeriod | null = null;
-  protected info: PeriodInfo | null = null;
+  protected readonly info = signal<PeriodInfo | null>(null);
 
-  protected readonly ACTION_MENU_HEIGHT = ACTION_MENU_HEIGHT;
   protected readonly text = text;
 
-  private drag: PeriodDrag | null = null;
-  private touchedTime = 0;
+  /** What the finger on the week was put down on. */
+  private held: {
+    period?: ParcelPeriodInfo;
+    time: number;
+    wasSelected: boolean;
+    drag: PeriodDrag | null;
+  } | null = null;
+  private readonly grid = viewChild.required(WeekGrid);
   private listeners = Subscription.EMPTY;
   private readonly timers = inject(SetTimeOutHandlerService);
   /** The page's own. A page that covers this one later brings another. */
@@ -115,7 +121,6 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     for (const name of ['InfoDelayTimer', 'ZoomDelayTimer']) void this.timers.clear(name);
     // What has been turned, switched or deleted last. A page that is shown again has new columns: nothing of the old
     // ones may stay selected.
-    this.drag = null;
     this.onClearActionsPanel();
   }
 
@@ -147,48 +152,33 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     this.toast.AddMessage(new ToastMessage(message, Severity.Info, 2000));
   }
 
-  // Fingers on the week
+  // Fingers and keys on the week
 
   onTouchPeriodsContainerLayout(touch: DayTouch): void {
-    const { phase, time } = touch;
-    if (phase === 'down') this.takeHold(touch);
-    if (phase === 'move' && this.drag?.move(time)) this.follow(touch);
-    if (phase === 'hold') this.hold(touch.day);
-    if (phase === 'up') this.letGo();
-    if (phase === 'cancel') {
-      this.drag = null;
-      this.hideInfo();
-      this.displayZoomButtons();
-    }
-  }
-
-  private takeHold(touch: DayTouch): void {
-    const { day, time } = touch;
-    this.touchedTime = time;
-    this.drag = null;
-    this.hideZoomButtons();
-    const period = day.parcel.Enabled ? periodAt(day.periods(), time) : day.periods()[0];
-    if (!period) {
-      this.onClearActionsPanel();
+    const { phase, day, time, mouse } = touch;
+    if (phase === 'down') return this.takeHold(touch);
+    const { held } = this;
+    if (phase === 'move') {
+      if (held?.drag?.move(time)) this.follow(touch);
       return;
     }
-    this.saveCurrentChanges();
-    this.select(new SelectedPeriod(day, period));
-    this.setCurrentInfos(touch);
-    if (this.ScheduleIsLocked) this.unlockToEdit();
-    else if (!day.parcel.Enabled) this.ActionsPanelDisplayed = false;
-    else if (this.EditMode && period.IsEnabled) this.drag = new PeriodDrag(period, time);
-  }
-
-  private follow(touch: DayTouch): void {
-    touch.day.refresh();
-    this.setCurrentInfos(touch);
-    this.selection?.setCurrentActionInfo();
-  }
-
-  private letGo(): void {
-    if (this.drag?.hasChanged) this.saveCurrentChanges();
-    this.drag = null;
+    if (phase === 'hold' && held) {
+      this.letGo();
+      if (!this.open(day, held.period, held.time) && held.period) this.show(touch, held.period);
+      return;
+    }
+    if (phase === 'up' && held?.drag?.done()) this.saveCurrentChanges();
+    if (phase === 'tap' && held) {
+      if (!held.period || held.wasSelected) this.onClearActionsPanel();
+      else if (!mouse) this.show(touch, held.period);
+    }
+    if (phase === 'cancel') {
+      this.letGo();
+      this.hideInfo();
+      this.displayZoomButtons();
+      return;
+    }
+    this.held = null;
     if (this.ActionsPanelDisplayed) this.hideInfo();
     else
       this.later('InfoDelayTimer', 3000, () => {
@@ -197,20 +187,75 @@ export class CustomSchedulerComponent extends NsBaseComponent {
       });
   }
 
-  private hold(day: AreaDay): void {
-    if (!this.EditMode) return;
+  /** A finger drags only what is selected already: all else is scrolling. */
+  private takeHold(touch: DayTouch): void {
+    const { day, time, mouse } = touch;
+    this.letGo();
+    this.hideZoomButtons();
+    const period = day.at(time);
+    const wasSelected = !!period && this.selection?.period === period;
+    if (mouse && period && !wasSelected) this.show(touch, period);
+    const canDrag =
+      (mouse || wasSelected) &&
+      this.EditMode &&
+      !this.ScheduleIsLocked &&
+      day.parcel.Enabled &&
+      period?.IsEnabled;
+    this.held = { period, time, wasSelected, drag: canDrag ? new PeriodDrag(period, time) : null };
+  }
+
+  private follow(touch: DayTouch): void {
+    touch.day.refresh();
+    this.setCurrentInfos(touch);
+    this.selection?.setCurrentActionInfo();
+  }
+
+  /** Whatever the finger goes on doing: its drag has ended, and what it has moved is back. */
+  private letGo(): void {
+    const { held, selection } = this;
+    this.held = null;
+    if (!held?.drag) return;
+    held.drag.giveUp();
+    selection?.day.refresh();
+    selection?.setCurrentActionInfo();
+  }
+
+  private show(touch: DayTouch, period: ParcelPeriodInfo): void {
+    this.take(touch.day, period);
+    this.setCurrentInfos(touch);
     if (this.ScheduleIsLocked) this.unlockToEdit();
-    else if (!this.selection) this.createNewPeriod(day);
-    else if (day.parcel.Enabled) {
+    else if (!touch.day.parcel.Enabled) this.ActionsPanelDisplayed = false;
+  }
+
+  protected enter({ day, time }: Reached): void {
+    const { period, from, to } = stopAt(stopsOf(day.periods()), time);
+    const middle = (from + to) / 2;
+    if (this.open(day, period, middle - PERIOD_SIZE_CREATION / 2) && !period)
+      this.grid().reach({ day, time: middle });
+  }
+
+  /** The panel of a period; without one, a period is made. Tells whether it was allowed. */
+  private open(day: AreaDay, period: ParcelPeriodInfo | undefined, time: number): boolean {
+    if (!this.EditMode) return false;
+    if (this.ScheduleIsLocked) {
+      this.unlockToEdit();
+      return false;
+    }
+    if (!day.parcel.Enabled) return false;
+    if (period) {
+      if (this.selection?.period !== period) this.take(day, period);
       this.hideZoomButtons();
       this.hideInfo();
       this.ActionsPanelDisplayed = true;
+    } else {
+      this.onClearActionsPanel();
+      this.createNewPeriod(day, time);
     }
+    return true;
   }
 
-  private createNewPeriod(day: AreaDay): void {
-    if (!day.parcel.Enabled) return;
-    const made = newPeriod(day.periods(), this.touchedTime);
+  private createNewPeriod(day: AreaDay, time: number): void {
+    const made = newPeriod(day.periods(), time);
     if (made === 'full')
       this.toast.WarningTranslated('configurator.scheduler.messages.maxThreePeriodsPerDay');
     else if (made === 'narrow')
@@ -223,6 +268,11 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   }
 
   // The selected period
+
+  private take(day: AreaDay, period: ParcelPeriodInfo): void {
+    this.saveCurrentChanges();
+    this.select(new SelectedPeriod(day, period));
+  }
 
   private select(selection: SelectedPeriod | null): void {
     this.selection?.day.selected.set(null);
@@ -251,11 +301,6 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     return this.selection && this.toSave(this.selection.day);
   }
 
-  protected get panelTitle(): string {
-    const { selection } = this;
-    return selection ? `${selection.day.parcel.Label} - ${this.Days[selection.day.dayIndex]}` : '';
-  }
-
   setCurrentStartTimeByPicker(minutes: number): void {
     this.selection?.startAt(minutes);
   }
@@ -275,10 +320,12 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   onCloseActionsPanel(): void {
     this.onClearActionsPanel();
     this.displayZoomButtons();
+    this.grid().focus({ preventScroll: true });
   }
 
   /** Saves what has been done to the selected period, and selects none. */
   onClearActionsPanel(): void {
+    this.letGo();
     this.saveCurrentChanges();
     this.ActionsPanelDisplayed = false;
     this.select(null);
@@ -288,6 +335,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   /** Chosen in the menu of the page: the lock doesn't guard it. */
   private clearAll(): void {
     if (!this.EditMode) return;
+    this.letGo();
     this.ActionsPanelDisplayed = false;
     this.select(null);
     this.hideInfo();
@@ -303,13 +351,13 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   private setCurrentInfos(touch: DayTouch): void {
     void this.timers.clear('InfoDelayTimer');
+    if (this.ActionsPanelDisplayed) return;
     const layer = this.element.getBoundingClientRect();
-    this.info = infoOf(this.selection!.period, this.Days[touch.day.dayIndex], touch, layer);
-    this.InfoBoxDisplayed = !this.ActionsPanelDisplayed;
+    this.info.set(infoOf(this.selection!.period, this.Days[touch.day.dayIndex], touch, layer));
   }
 
   protected hideInfo(): void {
-    this.InfoBoxDisplayed = false;
+    this.info.set(null);
   }
 
   // The areas

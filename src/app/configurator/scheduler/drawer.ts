@@ -1,8 +1,16 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  type ElementRef,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import type { ParcelInfo } from '@app/config-model';
 import { CustomSwitchComponent } from '@app/controls';
 import { text } from '@app/core';
-import { pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
+import { pictureUrl, rememberFocus, SwipeDirective, TapDirective } from '@app/platform';
 
 /** The areas at the left edge: which are shown, and which have a timetable. */
 @Component({
@@ -17,9 +25,12 @@ import { pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
       (appSwipe)="swiped.emit($event)"
     ></div>
     <div
+      #drawer
       class="drawer"
+      tabindex="-1"
       [class.open]="opened()"
       [inert]="!opened()"
+      (keydown.escape)="closed.emit()"
       (appSwipe)="swiped.emit($event)"
     >
       <header>
@@ -47,7 +58,9 @@ import { pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
                   type="button"
                   class="icon-button"
                   [attr.aria-pressed]="area.Display"
-                  [attr.aria-label]="text('configurator.scheduler.area.shown', 'Show area')"
+                  [attr.aria-label]="
+                    text('configurator.scheduler.area.shown', 'Show area') + ': ' + area.Label
+                  "
                   (appTap)="displayChange.emit(area)"
                 >
                   <i
@@ -58,12 +71,12 @@ import { pictureUrl, SwipeDirective, TapDirective } from '@app/platform';
                   ></i>
                 </button>
               }
+              <span class="state">{{ stateOf(area) }}</span>
               @if (editable()) {
                 <custom-switch
                   [checked]="area.Enabled && area.HasWorkPercentage"
-                  [attr.aria-label]="
-                    text('configurator.scheduler.area.enabled', 'Area has a timetable')
-                  "
+                  [Locked]="!area.HasWorkPercentage"
+                  [attr.aria-label]="area.Label + ': ' + stateOf(area)"
                   (checkedChange)="enabledChange.emit({ area, enabled: $event })"
                 />
               }
@@ -90,4 +103,26 @@ export class AreaDrawer {
 
   protected readonly picture = pictureUrl;
   protected readonly text = text;
+
+  private readonly drawer = viewChild.required<ElementRef<HTMLElement>>('drawer');
+  private giveBack = () => {};
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.giveBack();
+      this.giveBack = () => {};
+      if (!this.opened()) return;
+      this.giveBack = rememberFocus();
+      this.drawer().nativeElement.focus({ preventScroll: true });
+    });
+  }
+
+  /** When the robot works there. */
+  protected stateOf({ Enabled, HasWorkPercentage }: ParcelInfo): string {
+    if (!HasWorkPercentage)
+      return text('configurator.scheduler.area.without.share', 'Has no share of the work');
+    return Enabled
+      ? text('configurator.scheduler.area.enabled', 'Has a timetable')
+      : text('configurator.scheduler.area.always', 'Works day and night');
+  }
 }

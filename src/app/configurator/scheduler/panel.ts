@@ -1,4 +1,12 @@
-import { Component, computed, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { CustomSwitchComponent, CustomTimePickerComponent, type TimeRequest } from '@app/controls';
 import { text } from '@app/core';
 import { FormFieldTimeFormat } from '@app/model';
@@ -16,7 +24,9 @@ function minutesFor(request: TimeRequest | null): string[] {
   imports: [CustomSwitchComponent, CustomTimePickerComponent, TapDirective],
   template: `
     <header>
-      <h2>{{ title() }}</h2>
+      <h2>
+        <span>{{ area() }}</span> - {{ day() }}
+      </h2>
       <button
         type="button"
         class="icon-button"
@@ -66,9 +76,16 @@ function minutesFor(request: TimeRequest | null): string[] {
     </div>
   `,
   styleUrl: './panel.scss',
+  host: {
+    role: 'group',
+    tabindex: '-1',
+    '[attr.aria-label]': 'area() + " - " + day()',
+    '(keydown.escape)': 'closed.emit()',
+  },
 })
 export class PeriodPanel {
-  readonly title = input('');
+  readonly area = input('');
+  readonly day = input('');
   readonly start = input<TimeRequest | null>(null);
   readonly end = input<TimeRequest | null>(null);
   readonly enabled = input(false);
@@ -84,4 +101,9 @@ export class PeriodPanel {
   protected readonly endMinutes = computed(() => minutesFor(this.end()));
   protected readonly format = FormFieldTimeFormat['HH:MM:SS'];
   protected readonly text = text;
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => element.focus({ preventScroll: true }));
+  }
 }

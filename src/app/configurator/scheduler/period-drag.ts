@@ -1,11 +1,10 @@
 import type { ParcelPeriodInfo } from '@app/config-model';
 import { dragLimits, drawnSpan, partAt, type PeriodPart, roomOf, snap, type Span } from './periods';
 
-/** One drag of a period, from where a finger has taken hold of it. */
+/** One drag of a period, from where a finger has taken hold of it: it ends with `done` or `giveUp`. */
 export class PeriodDrag {
-  /** The period differs from what was last saved. */
-  hasChanged = false;
-
+  private hasChanged = false;
+  private readonly before: Pick<ParcelPeriodInfo, 'From' | 'To'>;
   private readonly part: PeriodPart;
   private readonly limits: Span;
   private readonly start: Span;
@@ -15,6 +14,7 @@ export class PeriodDrag {
     readonly period: ParcelPeriodInfo,
     private readonly touched: number,
   ) {
+    this.before = { From: period.From, To: period.To };
     this.start = drawnSpan(period);
     this.room = roomOf(period);
     this.part = partAt(this.start, touched);
@@ -36,5 +36,14 @@ export class PeriodDrag {
     period.From = part === 'BOTTOM' ? Math.max(from, earliest) : now;
     period.To = part === 'MIDDLE' ? now + to - from : part === 'TOP' ? Math.min(to, latest) : now;
     return (this.hasChanged = true);
+  }
+  /** The finger has been lifted. Tells whether there is something to save. */
+  done(): boolean {
+    return this.hasChanged;
+  }
+
+  /** The finger was taken away: the period goes back. */
+  giveUp(): void {
+    Object.assign(this.period, this.before);
   }
 }

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import type { ParcelPeriodInfo } from '@app/config-model';
 import { text } from '@app/core';
 import { StringUtils } from '@app/model';
-import type { DayTouch } from './area-day';
+import type { DayTouch } from './week-touch';
 import { drawnSpan, endOf, endOfDay, timeText } from './periods';
 
 const width = 176;

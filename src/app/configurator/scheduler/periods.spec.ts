@@ -1,6 +1,15 @@
 import type { ParcelPeriodInfo } from '@app/config-model';
 import { PeriodDrag } from './period-drag';
-import { endChoice, newPeriod, pickEnd, pickStart, startChoice, timeText } from './periods';
+import {
+  endChoice,
+  newPeriod,
+  pickEnd,
+  pickStart,
+  startChoice,
+  stopAt,
+  stopsOf,
+  timeText,
+} from './periods';
 
 const minutes = (text: string) => {
   const [hours, rest] = text.split(':');
@@ -72,13 +81,30 @@ it.each([
   expect(drag.move(minutes(taken) + 5)).toBe(false);
   drag.move(minutes(to));
   expect(inWords(dragged)).toBe(after);
-  expect(drag.hasChanged).toBe(before !== after);
+  expect(drag.done()).toBe(before !== after);
+  drag.giveUp();
+  expect(dragged).toEqual(period(before, room));
 });
 
 it('counts a drag that ends where it began as a change, for the period has been elsewhere', () => {
   const drag = new PeriodDrag(period('8:00-12:00'), 600);
   expect([660, 663, 600].map((time) => drag.move(time))).toEqual([true, false, true]);
   expect(inWords(drag.period)).toBe('8:00-12:00');
+});
+
+it.each([
+  [[], '[0:00-24:00]'],
+  [['14:00-16:00', '8:00-12:00'], '[0:00-8:00] 8:00-12:00 [12:00-14:00] 14:00-16:00 [16:00-24:00]'],
+  [['0:30-12:00', '12:30-0:00'], '0:30-12:00 12:30-24:00'],
+  [['1:00-2:00', '3:00-4:00', '5:00-6:00'], '1:00-2:00 3:00-4:00 5:00-6:00'],
+])('lead the arrow keys through %j and the room for another: %s', (times, expected) => {
+  const stops = stopsOf(times.map((text) => period(text)));
+  const words = stops.map(({ from, to, period }) => {
+    const span = inWords({ From: from, To: to });
+    return period ? span : `[${span}]`;
+  });
+  expect(words.join(' ')).toBe(expected);
+  expect([0, 1440].map((time) => stopAt(stops, time))).toEqual([stops[0], stops.at(-1)]);
 });
 
 describe('the wheels', () => {

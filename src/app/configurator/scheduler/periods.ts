@@ -81,6 +81,32 @@ export function newPeriod(
   return { From, To: From + PERIOD_SIZE_CREATION };
 }
 
+/** What the arrow keys lead to in a day: its periods, and the free time that has room for another. */
+export interface Stop {
+  from: number;
+  to: number;
+  period?: ParcelPeriodInfo;
+}
+
+export function stopsOf(periods: readonly ParcelPeriodInfo[]): Stop[] {
+  const stops: Stop[] = [];
+  let free = 0;
+  const addFree = (to: number) => {
+    const hasRoom = periods.length < MAX_CHILDREN && to - free >= PERIOD_SIZE_CREATION;
+    if (hasRoom) stops.push({ from: free, to });
+  };
+  for (const period of periods.toSorted((a, b) => a.From - b.From)) {
+    addFree(period.From);
+    free = endOf(period);
+    stops.push({ from: period.From, to: free, period });
+  }
+  addFree(endOfDay);
+  return stops;
+}
+
+export const stopAt = (stops: readonly Stop[], time: number): Stop =>
+  stops.find(({ to }) => time < to) ?? stops[stops.length - 1];
+
 // The wheels: each end keeps half an hour from the other, as long as the period is that long. They have quarter hours
 // only, and an hour that begins too late for its last one would offer its beginning.
 

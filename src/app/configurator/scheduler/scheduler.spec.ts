@@ -11,9 +11,10 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { MeasuredSize } from '@app/platform';
-import { AreaDayComponent, type DayTouch } from './area-day';
+import { AreaDayComponent } from './area-day';
 import { CustomSchedulerComponent } from './custom-scheduler';
 import { SchedulerComponent } from './scheduler';
+import type { DayTouch } from './week-touch';
 
 const inWords = ({ Enabled, StartHour, StartMin, EndHour, EndMin }: SchedulePeriod) =>
   `${Enabled ? '' : '-'}${StartHour}:${StartMin}-${EndHour}:${EndMin}`;
@@ -47,10 +48,10 @@ describe('the schedule in the document', () => {
         name === 'area-day' && componentInstance instanceof AreaDayComponent,
     );
     /** On the first area's Monday. */
-    const touch = (phase: DayTouch['phase'], hour: number) => {
+    const touch = (phase: DayTouch['phase'], hour: number, mouse = true) => {
       const day = (columns[0].componentInstance as AreaDayComponent).day();
-      const column = { left: 0, top: 0, width: 10, height: 1440 } as DOMRect;
-      editor.onTouchPeriodsContainerLayout({ phase, day, time: hour * 60, x: 5, column });
+      const column = { left: 0, top: 0, width: 10, height: 1440 };
+      editor.onTouchPeriodsContainerLayout({ phase, day, time: hour * 60, mouse, x: 5, column });
       fixture.detectChanges();
     };
     return { fixture, editor, touch };
@@ -87,6 +88,34 @@ describe('the schedule in the document', () => {
     expect(edits.any).toBe(true);
     fixture.destroy();
     expect(monday()[2]).toBe('-21:0-23:59');
+  });
+
+  it('is changed by a finger only where a tap has selected a period, and not when it is taken away', () => {
+    const { editor, touch } = open();
+    const before = monday();
+    const slide = (end: DayTouch['phase']) => {
+      touch('down', 7.25, false);
+      touch('move', 10, false);
+      touch(end, 10, false);
+      return monday()[0];
+    };
+    const tap = () => {
+      touch('down', 7.25, false);
+      touch('tap', 7.25, false);
+    };
+    expect(slide('up')).toBe('0:0-7:30');
+    tap();
+    expect(slide('cancel')).toBe('0:0-7:30');
+    // It would be saved with the next of that day.
+    editor.onClearActionsPanel();
+    expect(monday()).toEqual(before);
+    tap();
+    expect(slide('up')).toBe('0:0-10:15');
+    tap();
+    touch('down', 10, false);
+    touch('move', 12, false);
+    touch('up', 12, false);
+    expect(monday()[0]).toBe('0:0-10:15');
   });
 
   it('has no period selected any more when another page has covered the screen', () => {

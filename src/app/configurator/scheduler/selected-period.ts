@@ -1,3 +1,4 @@
+import { signal, type WritableSignal } from '@angular/core';
 import type { ParcelPeriodInfo } from '@app/config-model';
 import type { TimeRequest } from '@app/controls';
 import type { AreaDay } from './area-day';
@@ -7,31 +8,32 @@ import { endChoice, pickEnd, pickStart, startChoice } from './periods';
 export class SelectedPeriod {
   PeriodWasDeleted = false;
   /** What the two wheels show and offer. Each new record moves them. */
-  ActionInfoStartTime!: TimeRequest;
-  ActionInfoEndTime!: TimeRequest;
+  readonly ActionInfoStartTime: WritableSignal<TimeRequest>;
+  readonly ActionInfoEndTime: WritableSignal<TimeRequest>;
 
   constructor(
     readonly day: AreaDay,
     readonly period: ParcelPeriodInfo,
   ) {
-    this.setCurrentActionInfo();
+    this.ActionInfoStartTime = signal(startChoice(period));
+    this.ActionInfoEndTime = signal(endChoice(period));
   }
 
   setCurrentActionInfo(): void {
-    this.ActionInfoStartTime = startChoice(this.period);
-    this.ActionInfoEndTime = endChoice(this.period);
+    this.ActionInfoStartTime.set(startChoice(this.period));
+    this.ActionInfoEndTime.set(endChoice(this.period));
   }
 
   startAt(minutes: number): void {
     pickStart(this.period, minutes);
     this.day.refresh();
-    this.ActionInfoEndTime = { ...endChoice(this.period), touched: true };
+    this.ActionInfoEndTime.set({ ...endChoice(this.period), touched: true });
   }
 
   endAt(minutes: number): void {
     pickEnd(this.period, minutes);
     this.day.refresh();
-    this.ActionInfoStartTime = { ...startChoice(this.period), touched: true };
+    this.ActionInfoStartTime.set({ ...startChoice(this.period), touched: true });
   }
 
   enable(enabled: boolean): void {

@@ -120,7 +120,7 @@ export class CustomTimePickerComponent implements OnChanges {
 
 /** What the wheels are called in a language. */
 function nameFields(language: string | null): { hour: string; minute: string; second: string } {
-  const { Culture } = LanguageUtils.GetLanguageInfosByCulture(language);
+  const { Culture } = LanguageUtils.GetLanguageInfosByIso(language);
   const names = new Intl.DisplayNames(Culture, { type: 'dateTimeField' });
   return {
     hour: names.of('hour') ?? '',

@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   Directive,
   ElementRef,
   inject,
@@ -22,6 +23,8 @@ export interface TouchPoint {
   y: number;
   /** How many are on the element, the followed one included until it is lifted. */
   fingers: number;
+  /** Not a finger, which scrolls. */
+  mouse?: boolean;
 }
 
 /** One finger or the mouse on the element, followed until it is lifted or taken away. */
@@ -41,6 +44,9 @@ export class TouchDirective implements OnDestroy {
    * "auto" only looks on, for lists that scroll and rows that are tapped.
    */
   readonly touchAction = input<'none' | 'pan-x' | 'pan-y' | 'auto'>('none');
+
+  /** Who hears of a move writes signals or elements, so that no new look at the whole page follows each. */
+  readonly quietly = input(false, { transform: booleanAttribute });
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -130,7 +136,9 @@ export class TouchDirective implements OnDestroy {
         return event.clientY - element.getBoundingClientRect().top;
       },
       fingers: fingers.size,
+      mouse: event.pointerType === 'mouse',
     };
-    this.zone.run(() => this.appTouch.emit(point));
+    if (phase === 'move' && this.quietly()) this.appTouch.emit(point);
+    else this.zone.run(() => this.appTouch.emit(point));
   }
 }
