@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { press } from './support/screen';
 import { RemoteControl } from './support/remote-control';
 import { expect, test } from './support/test';
@@ -29,7 +30,7 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
       () => simulator.link({ state: 'setup' }),
       () => simulator.link({ state: 'ready' }),
     ],
-    ['a second phone', () => simulator.link({ controller: 'other' })],
+    ['a second phone', () => simulator.link({ controller: 'other' }), () => press(page, 'Refresh')],
     ['something above the page', () => cover(true), () => cover(false)],
     [
       'a fault and its dialog',
@@ -69,19 +70,99 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
   simulator,
 }) => {
   test.slow();
+  await simulator.link({ watchdog: false });
   const remote = await RemoteControl.open(page, simulator);
-  await simulator.link({ fault: 'Long Collision,Bumper' });
   const faults = page.getByRole('alertdialog');
-  await expect(faults).toContainText('Long Collision');
-  await expect(faults).toContainText('Bumper');
-  const start = Date.now();
-  await faults.getByRole('button', { name: 'Go Backward' }).click();
-  const speeds = async () => (await remote.commands(start)).map(({ linear }) => linear);
-  await expect.poll(speeds).toContain(-0.3);
-  await remote.expectStop(() => remote.push());
-  await remote.lift();
+  const middleOf = async (place: Locator) => {
+    const { x, y, width, height } = (await place.boundingBox())!;
+    return [x + width / 2, y + height / 2] as const;
+  };
+  const places: [string, Locator][] = [
+    ['the stick', page.locator('custom-joystick .area')],
+    ['the title', page.getByRole('heading', { name: 'Robot Remote Control' })],
+    ['the status strip', page.locator('#TopCenterControl')],
+    ['the message', page.getByText('Robot is auto moving')],
+  ];
+  for (const [name, place] of places) {
+    await test.step(name, async () => {
+      await simulator.link({ fault: 'Long Collision,Bumper' });
+      await expect(faults).toContainText('Long Collision');
+      await expect(faults).toContainText('Bumper');
+      const answer = faults.getByRole('button', { name: 'Go Backward' });
+      await expect(answer).toBeEnabled();
+      const point = await middleOf(answer);
+      const start = Date.now();
+      // A second tap means the same button.
+      await page.touchscreen.tap(...point);
+      await page.touchscreen.tap(...point);
+      const speeds = async () => (await remote.commands(start)).map(({ linear }) => linear);
+      await expect.poll(speeds).toContain(-0.3);
+      await remote.expectStop(async () => page.touchscreen.tap(...(await middleOf(place))));
+      expect((await simulator.linkLog()).speed).toEqual({ left: 0, right: 0 });
+    });
+  }
   await remote.drive();
   await remote.lift();
+});
+
+for (const units of ['Metric', 'Imperial']) {
+  test(`nothing drives faster than its owner allows: ${units}`, async ({ page, simulator }) => {
+    test.slow();
+    const user = 'Navigation/UserParameters';
+    await simulator.ask('setparams', { [`${user}/UnitSystem`]: units });
+    await simulator.ask('setparams', { [`${user}/NormalSpeed`]: 0.25 });
+    const remote = await RemoteControl.open(page, simulator);
+    const speeds = async () =>
+      new Set((await remote.commands()).map(({ linear }) => linear).filter(Boolean));
+    await remote.push(0, -1);
+    await expect.poll(speeds).toEqual(new Set([0.25]));
+    await remote.lift();
+    await simulator.link({ fault: 'Long Collision' });
+    await page.getByRole('button', { name: 'Go Backward' }).click();
+    await expect.poll(speeds).toEqual(new Set([0.25, -0.25]));
+  });
+}
+
+test('a phone from which control was taken moves nothing until it takes it back', async ({
+  page,
+  simulator,
+}) => {
+  test.slow();
+  await simulator.link({ watchdog: false });
+  const remote = await RemoteControl.open(page, simulator);
+  await remote.drive();
+  await remote.expectStop(() => simulator.link({ controller: 'other' }));
+  await remote.lift();
+  await expect(page.getByText('Another phone drives this robot.')).toBeVisible();
+  const start = Date.now();
+  await remote.push();
+  for (let step = 0; step < 10; step++) {
+    await remote.move(0.1 * (step % 2), -0.5);
+    await page.waitForTimeout(100);
+  }
+  expect((await remote.commands(start)).filter(({ linear }) => linear !== 0)).toEqual([]);
+  await remote.lift();
+
+  await press(page, 'Refresh');
+  await remote.isReady();
+  await remote.drive();
+  // Its last will ends what it has begun.
+  await simulator.link({ gone: true });
+  const speed = async () => (await simulator.linkLog()).speed;
+  await expect.poll(speed, { timeout: 20_000 }).toEqual({ left: 0, right: 0 });
+});
+
+test('a mouse drives, too', async ({ page, simulator }) => {
+  const remote = await RemoteControl.open(page, simulator);
+  const { x, y, width } = (await page.locator('custom-joystick .area').boundingBox())!;
+  await page.mouse.move(x + width / 2, y + width / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2, y + width / 4, { steps: 10 });
+  await page.waitForTimeout(1000);
+  const last = async () => (await remote.commands()).at(-1)?.linear;
+  expect(await last()).toBeGreaterThan(0);
+  await page.mouse.up();
+  await expect.poll(last).toBe(0);
 });
 
 test('nothing old reaches the robot when the link comes back @tablet', async ({

@@ -64,6 +64,8 @@ export class RemoteControl {
     const state = this.page.getByText('Connection Status: ready');
     await expect(state).toBeVisible({ timeout: 15_000 });
     await expect(this.page.locator('.joystick-locked')).toHaveCount(0);
+    // For a moment it takes the taps that were meant for the fault message.
+    await expect(this.page.locator('robot-remote-control .shield')).toHaveCount(0);
   }
 
   /** So far to the right of the middle of the stick, and so far below it, in parts of its radius. */

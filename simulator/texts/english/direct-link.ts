@@ -52,6 +52,10 @@ export const directLink = {
     'Robot is preparing remote controls. Please wait...',
   'robot.direct.link.control.state.ready.message': 'Ready to ride',
   'robot.direct.link.control.description.ready.message': 'Robot is now ready to ride',
+  'robot.direct.link.control.state.others.message': 'Another phone drives',
+  'robot.direct.link.control.description.others.message':
+    'Another phone drives this robot. Press the refresh button to take the remote control back.',
+  'robot.direct.link.control.start': 'Start remote control',
   'robot.direct.link.control.state.title': 'Connection Status: {0}',
   'robot.direct.link.position.heading.trust.invalid': 'GPS Heading is not accurate!',
   'robot.direct.link.position.trust.invalid': 'GPS data is not accurate!',

@@ -56,6 +56,10 @@ export const directLink = {
     'Le robot prépare le pilotage. Veuillez patienter…',
   'robot.direct.link.control.state.ready.message': 'Prêt à rouler',
   'robot.direct.link.control.description.ready.message': 'Le robot est prêt à rouler.',
+  'robot.direct.link.control.state.others.message': 'Piloté par un autre téléphone',
+  'robot.direct.link.control.description.others.message':
+    'Un autre téléphone pilote ce robot. Appuyez sur « Actualiser » pour reprendre la main.',
+  'robot.direct.link.control.start': 'Démarrer le pilotage',
   'robot.direct.link.control.state.title': 'Connexion : {0}',
   'robot.direct.link.position.heading.trust.invalid': 'La direction GPS est imprécise !',
   'robot.direct.link.position.trust.invalid': 'La position GPS est imprécise !',

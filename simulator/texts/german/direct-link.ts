@@ -56,6 +56,10 @@ export const directLink = {
     'Der Roboter bereitet die Fernsteuerung vor. Bitte warten Sie …',
   'robot.direct.link.control.state.ready.message': 'Fahrbereit',
   'robot.direct.link.control.description.ready.message': 'Der Roboter ist fahrbereit.',
+  'robot.direct.link.control.state.others.message': 'Ein anderes Telefon steuert',
+  'robot.direct.link.control.description.others.message':
+    'Ein anderes Telefon steuert diesen Roboter. Tippen Sie auf Aktualisieren, um die Steuerung zurückzuholen.',
+  'robot.direct.link.control.start': 'Fernsteuerung starten',
   'robot.direct.link.control.state.title': 'Verbindung: {0}',
   'robot.direct.link.position.heading.trust.invalid': 'Die GPS-Richtung ist ungenau!',
   'robot.direct.link.position.trust.invalid': 'Die GPS-Position ist ungenau!',

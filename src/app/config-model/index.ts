@@ -8,6 +8,7 @@ export * from './elements/gps-kinds';
 export * from './elements/schema-handler';
 export * from './elements/visual-element';
 export * from './geodesy';
+export * from './highest-speed';
 export * from './parameters/configuration-converter';
 export * from './parameters/configuration-group-settings';
 export * from './parameters/display-units';

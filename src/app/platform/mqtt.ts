@@ -30,7 +30,8 @@ export interface MqttListener {
   failed(reason: string): void;
   /** The client tries again by itself. */
   lost(reason: string): void;
-  arrived(topic: string, payload: Uint8Array): void;
+  /** `isKept`: said at some time before, and kept by the broker for whoever subscribes. */
+  arrived(topic: string, payload: Uint8Array, isKept: boolean): void;
   /** One line for each packet, without its content. */
   traced?(line: string): void;
 }
@@ -143,8 +144,8 @@ class WebSocketClient implements MqttClient {
       if (isUp && !this.hasEnded) listener.lost(isSilence(reason) ? 'Socket closed' : reason);
       isUp = false;
     });
-    client.on('message', (topic, payload) => {
-      if (!this.hasEnded) listener.arrived(topic, payload);
+    client.on('message', (topic, payload, { retain }) => {
+      if (!this.hasEnded) listener.arrived(topic, payload, retain);
     });
     if (listener.traced) {
       const trace = (way: string) => (packet: { cmd: string; topic?: string; length?: number }) =>

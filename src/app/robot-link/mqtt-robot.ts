@@ -32,7 +32,7 @@ import {
 import { prepareData, readPayload } from './payload';
 import { Replies } from './replies';
 import { MqttRobotBaseService } from './requests';
-import { type MqttRequest, TopicCache } from './topic-cache';
+import type { MqttRequest } from './topic-cache';
 import { RobotMqttTopic } from './topics';
 
 /** Brokers turn away whoever has a longer name. */
@@ -89,7 +89,6 @@ export class MqttRobotService extends MqttRobotBaseService {
   GPSEnabled = false;
   currentConnectivity: ConnectivityTypes | null = ConnectivityTypes.none;
   connectivityManager: WifiControl | null = null;
-  readonly mqttCache = new TopicCache();
 
   private readonly replies = new Replies();
   /** Ends each request that waits for its reply. */
@@ -266,7 +265,7 @@ export class MqttRobotService extends MqttRobotBaseService {
         const isExpected = reason.toLowerCase().includes('socket closed');
         if (!isExpected) this.tell(reason, Severity.Error, 8000);
       }),
-      arrived: inZone((topic, payload) => this.handleMqttMessage(topic, payload)),
+      arrived: inZone((...message) => this.handleMqttMessage(...message)),
       ...(ApplicationEnvironment.Logger && {
         traced: (line: string) => this.logger.debug(`MQTT ${line}`),
       }),
@@ -492,14 +491,14 @@ export class MqttRobotService extends MqttRobotBaseService {
       .then(onGranted, (error: unknown) => this.logger.debug(error, 'MQTT subscription refused'));
   }
 
-  private handleMqttMessage(topic: string, payload: Uint8Array): void {
+  private handleMqttMessage(topic: string, payload: Uint8Array, isKept: boolean): void {
     try {
       const name = MqttUtils.FormatTopicCacheName(
         topic.replace(this.root, '').replace(`/${this.mqttId}`, '').replace('/resp', ''),
       );
       this.logger.info(`MQTT >>> handleMqttMessage: topic : ${name}`);
       const value = readPayload(payload);
-      if (!this.replies.receive(name, value)) this.mqttCache.receive(name, value);
+      if (!this.replies.receive(name, value)) this.mqttCache.receive(name, value, isKept);
     } catch (error) {
       this.logger.error(error, 'handleMqttMessage caught err: ');
     }

@@ -9,7 +9,7 @@ import {
   RobotType,
   RobotUtils,
 } from '@app/model';
-import type { MqttRequest } from './topic-cache';
+import { type MqttRequest, TopicCache } from './topic-cache';
 import {
   type CoordinatesReply,
   type GeneralStatus,
@@ -31,6 +31,12 @@ export interface CoordinatesFilter {
   Margin: number;
 }
 
+/** What the robot has just said, or has said at some time before. */
+export interface Word {
+  word: string | null;
+  isNews: boolean;
+}
+
 const defaultFilter: CoordinatesFilter = {
   DistanceMaxToBorder: 0.05,
   DistanceMinBetweenPoints: 0.01,
@@ -50,6 +56,7 @@ export abstract class MqttRobotBaseService {
   mqttId = '';
   wifiSSID = '';
   robotHasAccessPoint = false;
+  readonly mqttCache = new TopicCache();
 
   abstract request(request: MqttRequest, refresh?: boolean, suffix?: string): Observable<unknown>;
   abstract subscribe(request: MqttRequest, refresh?: boolean, suffix?: string): Observable<unknown>;
@@ -183,10 +190,10 @@ export abstract class MqttRobotBaseService {
     this.publish(RobotMqttTopic.robotBorderCheckStateTopic, MqttPayload.EMPTY);
   }
 
-  readonly robotRemoteControlState = () => this.text(RobotMqttTopic.robotRemoteControlStateTopic);
+  readonly robotRemoteControlState = () => this.words(RobotMqttTopic.robotRemoteControlStateTopic);
   /** Names of faults with commas between them. */
   readonly robotRemoteControlStateFault = () =>
-    this.text(RobotMqttTopic.robotRemoteControlStateFaultTopic);
+    this.words(RobotMqttTopic.robotRemoteControlStateFaultTopic);
 
   readonly robotLinearSpeedState = () => this.number(RobotMqttTopic.robotLinearSpeedTopic);
   readonly robotAngularSpeedState = () => this.number(RobotMqttTopic.robotAngularSpeedTopic);
@@ -205,6 +212,10 @@ export abstract class MqttRobotBaseService {
 
   private text(requestTopic: RobotMqttTopic): Observable<string | null> {
     return this.subscribe({ requestTopic }).pipe(map(textOrNull));
+  }
+
+  private words(requestTopic: RobotMqttTopic): Observable<Word> {
+    return this.text(requestTopic).pipe(map((word) => ({ word, isNews: this.mqttCache.isNews })));
   }
 
   private number(requestTopic: RobotMqttTopic): Observable<number | null> {

@@ -22,6 +22,12 @@ export interface CachedTopic {
 
 /** The last word on each topic that somebody has asked about, by the topic's name without its wildcard. */
 export class TopicCache extends Map<string, CachedTopic> {
+  /**
+   * True only while the streams tell what the robot has just said. What the broker had kept is old, and so is what a
+   * stream hands over to whoever comes later.
+   */
+  isNews = false;
+
   /** The stream of the topic, which stays the same however often it is asked for. */
   open(request: MqttRequest): BehaviorSubject<unknown> {
     const name = MqttUtils.FormatTopicCacheName(request.requestTopic);
@@ -37,7 +43,16 @@ export class TopicCache extends Map<string, CachedTopic> {
     return this.delete(name);
   }
 
-  receive(name: string, value: unknown): void {
+  receive(name: string, value: unknown, isKept = false): void {
+    this.isNews = !isKept;
+    try {
+      this.tell(name, value);
+    } finally {
+      this.isNews = false;
+    }
+  }
+
+  private tell(name: string, value: unknown): void {
     const exact = this.get(name);
     if (exact) return exact.observable.next(value);
 

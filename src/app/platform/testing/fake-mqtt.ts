@@ -85,9 +85,9 @@ export class FakeMqttClient implements MqttClient {
     for (const { resolve } of this.waiting.splice(0)) resolve();
   }
 
-  say(topic: string, payload: unknown): void {
+  say(topic: string, payload: unknown, isKept = false): void {
     const text = typeof payload === 'string' ? payload : JSON.stringify(payload);
-    this.listener?.arrived(topic, new TextEncoder().encode(text));
+    this.listener?.arrived(topic, new TextEncoder().encode(text), isKept);
   }
 
   /** Answers the client's newest request on that topic, or any. */

@@ -1,5 +1,5 @@
 import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
-import { BehaviorSubject, Subject, Subscription, timer } from 'rxjs';
+import { BehaviorSubject, fromEvent, Subject, Subscription, timer } from 'rxjs';
 import { MqttPayload } from '@app/model';
 import { cleanMqttValue } from '@app/core';
 import { type GeneralStatus, MqttRobotService } from '@app/robot-link';
@@ -20,6 +20,7 @@ export class Driving implements OnDestroy {
   AngularReverse = true;
   AngularReverseThresholdY = -0.1;
   JoystickOutputRate = 500;
+  /** Metres a second, as all speeds here. Nothing faster is sent. */
   robotNormalSpeed = 1;
   /** What the gauges show. */
   readonly SpeedRealBS = new BehaviorSubject(0);
@@ -49,6 +50,13 @@ export class Driving implements OnDestroy {
     const { life, session, status } = this;
     session.isBusyDriving = () => this.isDriven;
     life.add(session.taken$.subscribe(() => this.takeAway()));
+    life.add(
+      this.zone.runOutsideAngular(() =>
+        fromEvent(window, 'pointerdown', { capture: true }).subscribe((touch) =>
+          this.onAnyTouch(touch),
+        ),
+      ),
+    );
     life.add(session.faults$.subscribe(() => this.switchAccelerometer(false)));
     life.add(session.status$.subscribe(({ Traction }) => this.onSpeedChange(Traction)));
     life.add(status.answers$.subscribe(() => this.gate.hearAnswer(performance.now())));
@@ -124,8 +132,11 @@ export class Driving implements OnDestroy {
     return true;
   }
 
+  /** The stick's steps round up. What is too fast is cut, not refused: a refusal stops the robot. */
   private send(linear: number, angular: number): void {
-    if (this.link.getConnected()) this.link.setRobotSpeed(linear, angular);
+    const cut = (speed: number) =>
+      Math.min(Math.max(speed, -this.robotNormalSpeed), this.robotNormalSpeed);
+    if (this.link.getConnected()) this.link.setRobotSpeed(cut(linear), cut(angular));
   }
 
   // The stick
@@ -143,17 +154,18 @@ export class Driving implements OnDestroy {
   }
 
   onJoystickTouchUpdate(touching: boolean): void {
-    if (touching) this.touch('stick');
+    if (touching) this.take('stick');
     else if (this.gate.driver === 'stick') {
       this.gate.letGo();
       this.onRobotStopNow();
     }
   }
 
-  /** The first touch ends the manoeuvre, the next one drives. */
-  private touch(driver: 'stick' | 'presence'): void {
-    if (this.RobotIsAutoMoving) this.takeAway();
-    else this.take(driver);
+  /** Who stops a robot that drives by itself need not aim. That touch does nothing else: the next one drives. */
+  private onAnyTouch(touch: Event): void {
+    if (!this.RobotIsAutoMoving || this.session.keepsTaps) return;
+    touch.stopImmediatePropagation();
+    this.zone.run(() => this.takeAway());
   }
 
   /** Any finger that is put down beside the controls. */
@@ -167,7 +179,7 @@ export class Driving implements OnDestroy {
 
   /** Only while one finger holds the button the tilt of the device drives. */
   onPresenceTouch({ phase, fingers }: TouchPoint): void {
-    if (phase === 'down' && fingers === 1) this.touch('presence');
+    if (phase === 'down' && fingers === 1) this.take('presence');
     const isDriving = this.gate.driver === 'presence';
     // A lifted finger is heard, too, when its touch has not been taken yet.
     if (isDriving || this.HumanIsTouching) this.setTouchPresence(isDriving && fingers === 1);

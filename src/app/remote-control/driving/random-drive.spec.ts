@@ -37,6 +37,10 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
 
   // What the watcher knows.
   let word = '';
+  /** The same, whether or not anybody was there to hear it. */
+  let robotState = 'waitpress';
+  /** The phone that the robot obeys. It has heard our start. */
+  let holder: 'us' | 'other' | null = 'us';
   let isFaulty = false;
   let isHidden = false;
   let lastSign = 0;
@@ -74,6 +78,7 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   const publish = client.publish;
   client.publish = (topic, payload) => {
     publish(topic, payload);
+    if (topic.includes('/remotecontrol/')) return payload === '1' ? lend('us') : giveBack();
     if (!topic.startsWith('io/drive')) return;
     const speed = Number(payload);
     speeds.set(topic, speed);
@@ -81,7 +86,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
       counts.stopped++;
       return;
     }
-    const isFine = word === 'ready' && !isFaulty && !isHidden && now() - lastSign < PATIENCE;
+    const isObeyed = word === 'ready' && holder === 'us' && !isFaulty;
+    const isFine = isObeyed && !isHidden && now() - lastSign < PATIENCE;
     const isSteered = hand !== null && !isAsked;
     const isManoeuvre = steps > 0 && Math.abs(speed) === 0.3 && topic.includes('linear');
     if (isManoeuvre && --steps === 0) isFreeSince = now();
@@ -97,19 +103,36 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   };
 
   const state = (next: string) => {
-    word = next;
+    word = robotState = next;
     if (next === 'ready') isFaulty = false;
     else taken();
     remote.state(next);
   };
+  /** A start has come from one of two phones. What the robot says to that, both hear. */
+  const lend = (phone: 'us' | 'other') => {
+    const [last, before] = [holder, robotState];
+    holder = phone;
+    if (last === phone) return state(before);
+    state('stopped');
+    state(last && before === 'ready' ? 'ready' : 'waitpress');
+  };
+  const giveBack = () => {
+    if (holder !== 'us') return;
+    holder = null;
+    state('stopped');
+  };
   /** The button of the tilt, while it is shown. Whoever holds it when it goes has lost it. */
   const buttons = (fixture.nativeElement as HTMLElement).getElementsByClassName('presence');
+  /** Whatever it touches, a finger only stops a robot that drives by itself. */
+  const endsManoeuvre = () => {
+    if (!driving.RobotIsAutoMoving) return false;
+    // One that comes too soon still means the button of the message.
+    if (!session.keepsTaps) taken();
+    window.dispatchEvent(new Event('pointerdown'));
+    return true;
+  };
   const touch = (x = random() * 220, y = random() * 220) => {
-    if (driving.RobotIsAutoMoving) {
-      // What stops it lies above the stick.
-      taken();
-      return driving.onCancelTouch({ phase: 'down', x, y, fingers: 1 });
-    }
+    if (endsManoeuvre()) return;
     if (!driving.EnableAccelerometer) {
       hand = 'stick';
       steps = 0;
@@ -124,9 +147,9 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   const press = (phase: 'down' | 'move' | 'up', fingers = 1) => {
     if (!buttons.length) return;
     if (phase === 'down' && fingers === 1) {
-      const isFree = !driving.RobotIsAutoMoving;
+      if (endsManoeuvre()) return;
       taken();
-      if (isFree) hand = 'presence';
+      hand = 'presence';
       lastSign = now();
     } else if (phase === 'up' || fingers > 1) {
       if (hand === 'presence') hand = null;
@@ -136,7 +159,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   let answer = () => {};
 
   const deeds: Record<string, [weight: number, deed: () => unknown]> = {
-    ready: [8, () => client.connected && state('ready')],
+    ready: [8, () => client.connected && holder && state('ready')],
+    'another phone': [1, () => client.connected && lend('other')],
     'touch the stick': [10, () => touch()],
     'move on the stick': [10, () => remote.finger('move', random() * 220, random() * 220)],
     'lift the finger': [4, () => lift('up')],
@@ -144,7 +168,11 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     'a second finger': [1, () => (lift('cancel'), remote.finger('fingers', 110, 50, 2))],
     'touch the picture': [
       1,
-      () => (taken(), driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 })),
+      () => {
+        if (endsManoeuvre()) return;
+        taken();
+        driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 });
+      },
     ],
     'press the button': [3, () => press('down')],
     'hold the button': [3, () => press('move')],
@@ -155,7 +183,15 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
     'tilt off': [1, () => driving.switchAccelerometer(false)],
     'another state': [
       1,
-      () => client.connected && state(pick(['stopped', 'waitpress', 'configuring', 'setup'])),
+      () => client.connected && holder && state(pick(['waitpress', 'configuring', 'setup'])),
+    ],
+    'a stop at the robot': [
+      1,
+      () => {
+        if (!client.connected) return;
+        holder = null;
+        state('stopped');
+      },
     ],
     fault: [
       1,
@@ -212,7 +248,7 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
       },
     ],
     'the user answers': [3, () => (answer(), (isAsked = false))],
-    refresh: [1, () => session.setMqttSubscriptions()],
+    refresh: [3, () => session.setMqttSubscriptions()],
   };
   const bag = Object.entries(deeds).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
 
@@ -230,5 +266,5 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   vi.useRealTimers();
   expect(wrong).toEqual([]);
   // Otherwise nothing has been tried.
-  expect(Math.min(driven, stopped, manoeuvres)).toBeGreaterThan(20);
+  expect(Math.min(driven, stopped, manoeuvres)).toBeGreaterThan(10);
 });

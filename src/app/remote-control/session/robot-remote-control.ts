@@ -11,12 +11,11 @@ import {
 import { firstValueFrom } from 'rxjs';
 import { CustomGaugeComponent } from '@app/controls';
 import { NsBaseComponent, ParamDescriptorUnitPipe, text } from '@app/core';
-import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { ConfigurationHandler, type GPSZoneItem, highestSpeed } from '@app/config-model';
 import { AppToolbarComponent, Covered, CustomActivityIndicatorComponent } from '@app/frame';
 import {
   FormFieldUnit,
   MqttPayload,
-  RobotType,
   ScreenOrientation,
   ToolbarActions,
   ToolbarIcon,
@@ -42,6 +41,7 @@ import { CustomJoystickComponent } from '../driving/joystick';
 import { Manoeuvre } from '../driving/manoeuvre';
 import { type FaultAnswer, FaultDialog } from './fault-dialog';
 import { RemoteControlSession } from './session';
+import { startLabel } from './states';
 import { RemoteStatusBar } from './status-bar';
 import { StatusRequests } from './status-requests';
 
@@ -92,6 +92,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   protected readonly WAIT = WAIT;
   protected readonly START = START;
+  protected readonly startLabel = startLabel;
   protected readonly session = inject(RemoteControlSession);
   protected readonly driving = inject(Driving);
   protected readonly capture = inject(Capture);
@@ -157,10 +158,6 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     return text('robot.direct.link.discovery.store.point', 'Store this point');
   }
 
-  protected get refreshLabel(): string {
-    return text('toolbar.icons.refresh', 'Refresh');
-  }
-
   override ngOnInit(): void {
     super.ngOnInit();
     this.logger.debug('NS RobotRemoteControlComponent ngOnInit');
@@ -184,16 +181,15 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   /** False when nobody knows what stands there: then it isn't driven. */
   private readRobot(): boolean {
     const configuration = ConfigurationHandler.GetInstance();
-    const { Infos, CurrentUnitSystem } = configuration.GetConfigData();
+    const config = configuration.GetConfigData();
+    const { Infos, CurrentUnitSystem } = config;
     if (!Infos || !Object.keys(Infos).length) {
       this.logger.error(
         'NS RobotRemoteControlComponent Error -> Missing Configuration Infos Robot Data',
       );
       return false;
     }
-    const speed = Number(Infos.NormalSpeed);
-    if (Infos.Type === RobotType.Lumbra) this.driving.robotNormalSpeed = 0.8;
-    else if (speed > 0) this.driving.robotNormalSpeed = speed;
+    this.driving.robotNormalSpeed = highestSpeed(config);
     this.robotUnitSystem = CurrentUnitSystem ?? UnitSystem.Metric;
     const isMetric = this.robotUnitSystem === UnitSystem.Metric;
     this.BattVoltageSymbol = this.unit.transform(null, FormFieldUnit.Volt);

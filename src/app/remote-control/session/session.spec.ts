@@ -17,6 +17,7 @@ afterEach(() => {
 const zero = [0, 0];
 const isStop = (word: unknown) => JSON.stringify(word) === '[0,0]';
 
+/** Each test begins with a start that the robot hasn't answered yet. */
 async function ready() {
   remote.state('ready');
   await remote.pass(400);
@@ -48,15 +49,72 @@ it('asks for remote control and goes through its states', async () => {
     ['waitpress', false, true],
     ['configuring', false, true],
     ['configuring', false, true],
-    ['ready', true, false],
+    // After a "stopped" it obeys whoever has started it since.
+    ['others', false, true],
   ]);
+  remote.session.setMqttSubscriptions();
+  await remote.pass(60);
   remote.state('setup');
   await remote.pass(10);
   remote.state('ready');
   await remote.pass(40);
   expect(shown()[0]).toBe('setup');
   await remote.pass(10);
-  expect(shown()[0]).toBe('ready');
+  expect(shown()).toEqual(['ready', true, false]);
+});
+
+describe('control is ours', () => {
+  const start = async () => {
+    remote.session.setMqttSubscriptions();
+    await remote.pass(60);
+  };
+  const say = (...words: string[]) => words.forEach((word) => remote.state(word));
+  const kept = (word: string) => remote.client.say('state/brain/remotecontrol', word, true);
+
+  it.each<[string, boolean, () => unknown]>([
+    ['after our start', true, () => say('ready')],
+    ['taken from another phone', true, () => say('stopped', 'ready')],
+    ['until somebody ends it', false, () => say('ready', 'stopped', 'ready')],
+    ['not if another phone was faster', false, () => say('waitpress', 'stopped', 'ready')],
+    ['not by a word that the broker has kept', false, () => kept('ready')],
+    ['whatever the broker has kept', true, () => (kept('stopped'), say('stopped', 'ready'))],
+    ['through faults', true, () => say('ready', 'setup', 'ready')],
+    ['after one more start', true, async () => (say('ready'), await start(), say('ready'))],
+    [
+      'not by a start that had no answer when another phone came',
+      false,
+      async () => (await remote.pass(2000), say('stopped', 'ready')),
+    ],
+    [
+      'again after a start of its own',
+      true,
+      async () => (say('ready', 'stopped', 'ready'), await start(), say('stopped', 'ready')),
+    ],
+  ])('%s: %s', async (_, isOurs, act) => {
+    await start();
+    await act();
+    await remote.pass(400);
+    remote.sent();
+    remote.finger('down');
+    await remote.pass(600);
+    expect(remote.sent().some((word) => !isStop(word))).toBe(isOurs);
+    expect(remote.fixture.nativeElement.textContent.includes('Another phone drives')).toBe(!isOurs);
+  });
+
+  it('is not taken from another phone without being asked', async () => {
+    say('ready', 'stopped', 'ready');
+    await remote.pass(100);
+    remote.fault('Bumper');
+    await remote.pass(400);
+    expect(remote.session.ControlFaultDialog).toBe(false);
+    remote.client.lose();
+    await remote.pass(100);
+    remote.sent();
+    remote.connect();
+    await remote.pass(1000);
+    expect(remote.sent()).not.toContain('START');
+    expect(remote.session.CurrentControlState).toBe('others');
+  });
 });
 
 describe('at once, not with the next output', () => {
@@ -231,16 +289,29 @@ describe('the way out of a collision', () => {
     expect(remote.sent()).toEqual([]);
   });
 
+  const touch = (selector: string) =>
+    (selector ? remote.fixture.nativeElement.querySelector(selector) : document.body).dispatchEvent(
+      new MouseEvent('pointerdown', { bubbles: true }),
+    );
+
+  it('is not called off by the second tap of an impatient finger, and gives time for a third', async () => {
+    await remote.pass(200);
+    touch('.shield');
+    await remote.pass(290);
+    expect(remote.sent()).toEqual([]);
+    await remote.pass(20);
+    expect(remote.sent()).toEqual([back]);
+  });
+
   it.each<[string, () => unknown]>([
     ['another state', () => remote.state('setup')],
     ['a new fault', () => remote.fault('Lift')],
     ['a hidden application', () => remote.foreground.left$.next()],
-    ['a touch', () => remote.driving.onCancelTouch({ phase: 'down', x: 0, y: 0, fingers: 1 })],
-    ['a touch of the stick', () => remote.driving.onJoystickTouchUpdate(true)],
-    [
-      'a touch of the button for the tilt',
-      () => remote.driving.onPresenceTouch({ phase: 'down', x: 0, y: 0, fingers: 1 }),
-    ],
+    ['a touch of the picture', () => touch('.robot')],
+    ['a touch of the stick', () => touch('custom-joystick .area')],
+    ['a touch of the title', () => touch('app-toolbar')],
+    ['a touch of the status strip', () => touch('remote-status-bar .pull')],
+    ['a touch of a message above the page', () => touch('')],
     ['the end of the page', () => remote.fixture.destroy()],
   ])('ends with %s', async (_, end) => {
     await remote.pass(900);

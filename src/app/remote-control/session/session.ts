@@ -9,16 +9,18 @@ import {
   type GeneralStatus,
   MqttRobotService,
   RobotMqttTopic,
+  type Word,
 } from '@app/robot-link';
 import type { Surroundings } from '../driving/drive-gate';
+import { Control } from './control';
 import { readFaults } from './faults';
 import { StatusRequests } from './status-requests';
-import { isControlState, type ControlState, stateTexts } from './states';
+import { isControlState, type ControlState, stateTexts, OTHERS } from './states';
 
-const { START, STOP, STOPPED, WAIT, READY } = MqttPayload;
+const { START, STOP, STOPPED, CONFIGURING, SETUP, READY } = MqttPayload;
 
-/** So long the robot may take until it says anything to a start. */
-const SILENCE = 2000;
+/** Milliseconds, as for all dialogs. */
+const LEAVING = 250;
 
 /**
  * Follows the robot through the states of its remote control: it decides, the application only asks for a start or a
@@ -35,6 +37,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   ControlFaultMessages: string[] = [];
   ControlFaultLongCollision = false;
   ControlFaultDialog = false;
+  /** Taps are still meant for the fault message, which has just gone: the second one of an impatient finger. */
+  keepsTaps = false;
   BattCharge = 0;
   BattVoltage = 0;
 
@@ -52,11 +56,11 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** The regular question for the status waits while it holds. */
   isBusyDriving = () => false;
 
-  /** The newest word, which counts before it is shown. */
-  private lastWord: string | null = null;
+  /** What the newest word means for this phone. It counts before it is shown. */
+  private state: ControlState | null = null;
+  private readonly control = new Control();
   /** Until the user has read it, or the robot says "ready" once more. */
   private hasFault = false;
-  private startedAt: number | null = null;
   /** The page has asked for remote control. Only then a new connection asks for it again. */
   private isWanted = false;
   private waitsForRobot = false;
@@ -75,7 +79,12 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private readonly logger = inject(Logger);
 
   get isReady(): boolean {
-    return this.lastWord === READY && this.CurrentControlState === READY && !this.hasFault;
+    return this.state === READY && this.CurrentControlState === READY && !this.hasFault;
+  }
+
+  /** Another phone drives. */
+  private get isOthers(): boolean {
+    return this.CurrentControlState === OTHERS;
   }
 
   get isConnected(): boolean {
@@ -155,10 +164,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.screen = null;
     this.life.unsubscribe();
     this.clearMqttSubscriptions();
-    this.lastWord = null;
     this.CurrentControlState = null;
-    this.EnableUIControls = false;
-    this.ControlFaultDialog = false;
+    this.EnableUIControls = this.ControlFaultDialog = this.keepsTaps = false;
     this.ControlStateSplashscreen = true;
   }
 
@@ -196,9 +203,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       if (!this.isSameRobot()) return;
       const now = performance.now();
       // It may hold us for the one who drives already, and have nothing to say about it.
-      const isMute = this.startedAt !== null && now - this.startedAt >= SILENCE;
-      if (isMute) this.link.setRobotRemoteControl(STOP);
-      this.startedAt = now;
+      if (this.control.isUnanswered(now)) this.link.setRobotRemoteControl(STOP);
+      this.control.claim(now);
     }
     this.link.setRobotRemoteControl(value);
   }
@@ -225,8 +231,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.ControlFaultSub.unsubscribe();
     this.link.unsubscribe(RobotMqttTopic.robotRemoteControlStateTopic);
     this.link.unsubscribe(RobotMqttTopic.robotRemoteControlStateFaultTopic);
-    this.lastWord = null;
-    this.startedAt = null;
+    this.state = null;
+    this.control.lose();
   }
 
   private onLost(): void {
@@ -235,27 +241,30 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.link.stopRobot();
     this.begin.unsubscribe();
     this.forgetWords();
-    this.show(STOPPED);
+    if (!this.isOthers) this.show(STOPPED);
   }
 
   private onConnected(): void {
     this.taken$.next();
     this.forgetWords();
-    this.setMqttSubscriptions();
+    // From whoever drives, nobody takes the robot without being asked.
+    if (this.isOthers) this.follow();
+    else this.setMqttSubscriptions();
   }
 
   // Its states
 
-  onRemoteControlChange(word: string | null): void {
+  onRemoteControlChange({ word, isNews }: Word): void {
     if (word === null) return;
-    this.startedAt = null;
+    if (isNews) this.control.hear(word, performance.now());
     this.status.rest();
     if (!isControlState(word)) return;
-    const wasReady = this.lastWord === READY;
-    this.lastWord = word;
-    if (word === READY) this.hasFault = false;
-    if (wasReady && word !== READY) this.taken$.next();
-    this.ControlStateSub.add(this.later(50, () => this.show(word)));
+    const wasReady = this.state === READY;
+    const state = word === READY && !this.control.isOurs ? OTHERS : word;
+    this.state = state;
+    if (state === READY) this.hasFault = false;
+    else if (wasReady) this.taken$.next();
+    this.ControlStateSub.add(this.later(50, () => this.show(state)));
   }
 
   private show(state: ControlState): void {
@@ -272,7 +281,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       return;
     }
     this.disable();
-    if (state !== STOPPED && state !== WAIT) return;
+    if (state === CONFIGURING || state === SETUP) return;
+    // Whoever drives answers the faults, too.
+    if (state === OTHERS) this.ControlFaultDialog = false;
     this.ControlStateSplashscreen = true;
     this.currentActionIcons = [ToolbarIcon.refresh];
   }
@@ -285,11 +296,11 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
 
   // Its faults
 
-  onRemoteControlStateFault(payload: string | null): void {
-    const message = readFaults(payload);
-    if (message.kind === 'nothing') return;
+  onRemoteControlStateFault({ word, isNews }: Word): void {
+    const message = readFaults(word);
+    if (message.kind === 'nothing' || this.isOthers) return;
     if (message.kind === 'event') {
-      this.later(50, () => this.events$.next(message.word));
+      if (isNews) this.later(50, () => this.events$.next(message.word));
       return;
     }
     this.hasFault = true;
@@ -308,6 +319,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.hasFault = false;
     this.ControlFaultDialog = false;
     this.ControlFaultMessages = [];
+    this.keepsTaps = true;
+    this.later(LEAVING, () => (this.keepsTaps = false));
     if (this.ControlFaultLongCollision) this.status.rest();
     else if (this.CurrentControlState === READY) this.EnableUIControls = true;
     return this.ControlFaultLongCollision;

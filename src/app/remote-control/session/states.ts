@@ -12,6 +12,12 @@ const preparing = {
     ),
 };
 
+/** The robot is ready for another phone. It has no word for that. */
+export const OTHERS = 'others';
+
+/** Beside "Refresh" in the toolbar: the button that asks the robot for remote control, and nothing else. */
+export const startLabel = () => text('robot.direct.link.control.start', 'Start remote control');
+
 /** The states of the remote control, in a few words and in a sentence. */
 export const stateTexts = {
   [STOPPED]: {
@@ -38,9 +44,17 @@ export const stateTexts = {
     description: () =>
       text('robot.direct.link.control.description.ready.message', 'Robot is now ready to ride'),
   },
+  [OTHERS]: {
+    info: () => text('robot.direct.link.control.state.others.message', 'Another phone drives'),
+    description: () =>
+      text(
+        'robot.direct.link.control.description.others.message',
+        'Another phone drives this robot. Press the refresh button to take the remote control back.',
+      ),
+  },
 };
 
 export type ControlState = keyof typeof stateTexts;
 
 export const isControlState = (word: string): word is ControlState =>
-  Object.hasOwn(stateTexts, word);
+  word !== OTHERS && Object.hasOwn(stateTexts, word);

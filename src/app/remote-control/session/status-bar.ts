@@ -13,6 +13,7 @@ import { MqttPayload } from '@app/model';
 import { Animations, Device, Motion, pictureUrl, TapDirective } from '@app/platform';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from './session';
+import { startLabel } from './states';
 import { StatusRequests } from './status-requests';
 
 const STAYS_OPEN = 6000;
@@ -44,7 +45,7 @@ const STAYS_OPEN = 6000;
             <button
               type="button"
               class="icon-button"
-              [attr.aria-label]="refreshLabel()"
+              [attr.aria-label]="startLabel()"
               (appTap)="session.setRemoteControlState(START)"
             >
               <i class="fa fa-refresh" aria-hidden="true"></i>
@@ -99,7 +100,7 @@ export class RemoteStatusBar {
   }
 
   protected accelerometer = () => text('robot.direct.link.control.accelerometer', 'Accelerometer');
-  protected refreshLabel = () => text('toolbar.icons.refresh', 'Refresh');
+  protected readonly startLabel = startLabel;
 
   protected onChangeAccelerometer(on: boolean): void {
     if (on) void this.motion.allow();
