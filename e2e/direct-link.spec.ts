@@ -93,3 +93,30 @@ test('a restart beside the robot leads back to it', async ({ page, simulator }) 
   await press(page, /connect to robot/i);
   await expect(button(page, 'Configuration')).toBeVisible();
 });
+
+test('the way to the robot is told as it is', async ({ page, simulator }) => {
+  // What Android says in a Wi-Fi without internet, as long as it has mobile data.
+  const connect = (type: string) =>
+    page.evaluate((kind) => {
+      Object.defineProperty(navigator, 'connection', { value: { type: kind }, configurable: true });
+      dispatchEvent(new Event('online'));
+    }, type);
+  await signIn(page, 'technician@example.com');
+  await visit(page);
+  const start = button(page, /connect to robot/i);
+  const advice = page.getByText('switch mobile data off');
+  await connect('cellular');
+  await expect(advice).toBeVisible();
+  await expect(start).toBeDisabled();
+  await connect('wifi');
+  await expect(advice).toBeHidden();
+
+  const failure = page.getByText('Robot Connection Error!');
+  await simulator.link({ refuse: true });
+  await start.click();
+  await expect(failure).toBeVisible();
+  await simulator.link({ refuse: false });
+  await start.click();
+  await expect(button(page, 'Remote Control')).toBeVisible();
+  await expect(failure).toBeHidden({ timeout: 500 });
+});

@@ -139,12 +139,12 @@ export class RemoteControl {
     const start = Date.now();
     await act();
     await expect.poll(async () => (await this.commands(start)).some(isZero)).toBe(true);
-    const stop = (await this.commands(start)).find(isZero)!;
     for (let step = 0; step < 7; step++) {
       await this.move(0.1 * (step % 2), -0.5);
       await this.page.waitForTimeout(100);
     }
-    const after = (await this.commands(start)).filter(({ time }) => time >= stop.time);
+    const commands = await this.commands(start);
+    const after = commands.slice(commands.findIndex(isZero));
     expect(after.filter((command) => !isZero(command))).toEqual([]);
   }
 }

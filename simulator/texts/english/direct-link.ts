@@ -37,6 +37,8 @@ export const directLink = {
   'robot.direct.link.connection.header': 'Connection with robot',
   'robot.direct.link.connect.current.ssid': 'Your device is currently connected to SSID {0}',
   'robot.direct.link.wifi.defaut.password': "Robot default password's wifi is {0}",
+  'robot.direct.link.connection.mobile':
+    "Join the robot's Wi-Fi. If you have, switch mobile data off.",
   'robot.direct.link.connection.btn': 'Connect to robot',
   'robot.direct.link.network.settings.btn': 'Network Settings',
   'robot.direct.link.remote.control.robot.title': 'Robot Remote Control',
@@ -56,6 +58,9 @@ export const directLink = {
   'robot.direct.link.control.description.others.message':
     'Another phone drives this robot. Press the refresh button to take the remote control back.',
   'robot.direct.link.control.start': 'Start remote control',
+  'robot.direct.link.control.presence': 'Hold to drive by tilting',
+  'robot.direct.link.control.speed': 'Speed',
+  'robot.direct.link.control.silent': "The robot doesn't answer.",
   'robot.direct.link.control.state.title': 'Connection Status: {0}',
   'robot.direct.link.position.heading.trust.invalid': 'GPS Heading is not accurate!',
   'robot.direct.link.position.trust.invalid': 'GPS data is not accurate!',

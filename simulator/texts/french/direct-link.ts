@@ -41,6 +41,8 @@ export const directLink = {
   'robot.direct.link.connection.header': 'Connexion au robot',
   'robot.direct.link.connect.current.ssid': 'Votre appareil est connecté au réseau {0}',
   'robot.direct.link.wifi.defaut.password': 'Le mot de passe d’usine du Wi-Fi du robot est {0}',
+  'robot.direct.link.connection.mobile':
+    'Rejoignez le Wi-Fi du robot. Si c’est déjà fait, désactivez les données mobiles.',
   'robot.direct.link.connection.btn': 'Se connecter au robot',
   'robot.direct.link.network.settings.btn': 'Réglages du réseau',
   'robot.direct.link.remote.control.robot.title': 'Pilotage du robot',
@@ -60,6 +62,9 @@ export const directLink = {
   'robot.direct.link.control.description.others.message':
     'Un autre téléphone pilote ce robot. Appuyez sur « Actualiser » pour reprendre la main.',
   'robot.direct.link.control.start': 'Démarrer le pilotage',
+  'robot.direct.link.control.presence': 'Maintenir pour piloter en inclinant',
+  'robot.direct.link.control.speed': 'Vitesse',
+  'robot.direct.link.control.silent': 'Le robot ne répond pas.',
   'robot.direct.link.control.state.title': 'Connexion : {0}',
   'robot.direct.link.position.heading.trust.invalid': 'La direction GPS est imprécise !',
   'robot.direct.link.position.trust.invalid': 'La position GPS est imprécise !',

@@ -41,6 +41,8 @@ export const directLink = {
   'robot.direct.link.connection.header': 'Verbindung zum Roboter',
   'robot.direct.link.connect.current.ssid': 'Ihr Gerät ist mit dem Netzwerk {0} verbunden.',
   'robot.direct.link.wifi.defaut.password': 'Ab Werk hat das WLAN des Roboters das Passwort {0}',
+  'robot.direct.link.connection.mobile':
+    'Verbinden Sie sich mit dem WLAN des Roboters. Wenn Sie das schon sind, schalten Sie die mobilen Daten aus.',
   'robot.direct.link.connection.btn': 'Mit dem Roboter verbinden',
   'robot.direct.link.network.settings.btn': 'Netzwerk-Einstellungen',
   'robot.direct.link.remote.control.robot.title': 'Fernsteuerung',
@@ -60,6 +62,9 @@ export const directLink = {
   'robot.direct.link.control.description.others.message':
     'Ein anderes Telefon steuert diesen Roboter. Tippen Sie auf Aktualisieren, um die Steuerung zurückzuholen.',
   'robot.direct.link.control.start': 'Fernsteuerung starten',
+  'robot.direct.link.control.presence': 'Halten und durch Neigen steuern',
+  'robot.direct.link.control.speed': 'Geschwindigkeit',
+  'robot.direct.link.control.silent': 'Der Roboter antwortet nicht.',
   'robot.direct.link.control.state.title': 'Verbindung: {0}',
   'robot.direct.link.position.heading.trust.invalid': 'Die GPS-Richtung ist ungenau!',
   'robot.direct.link.position.trust.invalid': 'Die GPS-Position ist ungenau!',

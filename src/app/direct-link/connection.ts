@@ -12,6 +12,7 @@ import { NsBaseComponent, text, whileShown } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ApplicationEnvironment,
+  ConnectivityTypes,
   FieldType,
   MqttConnectionStatus,
   ToolbarActions,
@@ -56,6 +57,11 @@ export class RobotConnectionComponent extends NsBaseComponent {
 
   get IsConnecting(): boolean {
     return this.status() === MqttConnectionStatus.CONNECTING;
+  }
+
+  /** Android goes on saying so in a Wi-Fi without internet, as long as it has mobile data. */
+  protected get isMobile(): boolean {
+    return this.link.currentConnectivity === ConnectivityTypes.mobile;
   }
 
   override ngOnInit(): void {

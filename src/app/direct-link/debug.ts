@@ -23,6 +23,9 @@ interface DebugItem {
   data: unknown;
 }
 
+/** Seconds. After a longer silence than that allows, a robot whose phone has gone would drive too far. */
+const isKeepAlive = (typed: unknown) => Number(typed) >= 1 && Number(typed) <= 5;
+
 const row = (topic: string, data: unknown): DebugItem => ({ visible: false, topic, data });
 
 /** For staff: the settings of the connection, who is at its other end, and the whole configuration as it was read. */
@@ -102,7 +105,7 @@ export class RobotDebugComponent extends NsBaseComponent {
       UrlUtils.ValidateIP(host) &&
       UrlUtils.ValidatePort(port) &&
       !!Number(mqttConnectionTimeout) &&
-      !!Number(mqttkeepAliveInterval)
+      isKeepAlive(mqttkeepAliveInterval)
     );
   }
 
@@ -123,8 +126,8 @@ export class RobotDebugComponent extends NsBaseComponent {
       );
     } else if (field === FieldType.KeepAlive) {
       this.KeepAliveIntervalError = unless(
-        Number(mqttkeepAliveInterval) >= 5,
-        'You must provide a valid keepALive number and >= 5',
+        isKeepAlive(mqttkeepAliveInterval),
+        'You must provide a keep-alive from 1 to 5',
       );
     }
   }

@@ -86,6 +86,20 @@ describe('the panels for staff', () => {
     panel.onBlur(new Event('blur'), FieldType.Timeout);
     expect(panel.ConnectionTimeoutError).toContain('>= 5');
     expect(panel.isFormValid()).toBe(true);
+    for (const [seconds, isFine] of [
+      [0, false],
+      [1, true],
+      [5, true],
+      [6, false],
+    ] as const) {
+      link.mqttkeepAliveInterval = seconds;
+      panel.onBlur(new Event('blur'), FieldType.KeepAlive);
+      expect([panel.KeepAliveIntervalError === null, panel.isFormValid()]).toEqual([
+        isFine,
+        isFine,
+      ]);
+    }
+    link.mqttkeepAliveInterval = 5;
     // What people type is text.
     Object.assign(link, { mqttConnectionTimeout: '' });
     expect(panel.isFormValid()).toBe(false);

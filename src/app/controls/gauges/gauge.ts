@@ -2,7 +2,6 @@ import {
   Component,
   computed,
   type ElementRef,
-  inject,
   input,
   linkedSignal,
   untracked,
@@ -11,7 +10,6 @@ import {
 } from '@angular/core';
 import { robotSpeed } from '@app/core';
 import { MathUtils, UnitSystem } from '@app/model';
-import { Device } from '@app/platform';
 import { drawSmoothly } from './moving-level';
 import { speedSlots } from './speed-slots';
 
@@ -43,7 +41,7 @@ const speedBands: [number, string][] = [
     role: 'meter',
     '[attr.aria-valuemin]': 'Min()',
     '[attr.aria-valuemax]': 'highest()',
-    '[attr.aria-valuenow]': 'Amount()',
+    '[attr.aria-valuenow]': 'IsUnknown() ? null : Amount()',
   },
 })
 export class CustomGaugeComponent {
@@ -66,8 +64,9 @@ export class CustomGaugeComponent {
   readonly IndicatorWhite = input(false);
   readonly Unit = input('');
   readonly SpeedUnit = input(UnitSystem.Metric);
+  /** Nobody can tell how fast it is: a dash takes the place of the speed. */
+  readonly IsUnknown = input(false);
 
-  protected readonly isTablet = inject(Device).isTablet;
   private readonly bar = viewChild<ElementRef<HTMLElement>>('bar');
   private readonly indicator = viewChild<ElementRef<HTMLElement>>('indicator');
   private readonly speed = viewChild<ElementRef<HTMLElement>>('speed');
@@ -125,7 +124,7 @@ export class CustomGaugeComponent {
     this.moveIndicator(level, this.indicator()?.nativeElement);
     const speed = this.speed();
     if (!speed) return;
-    const label = robotSpeed(level, this.SpeedUnit());
+    const label = this.IsUnknown() ? '–' : robotSpeed(level, this.SpeedUnit());
     // Also the same text costs a new layout, and this is called for each frame.
     if (speed.nativeElement.textContent !== label) speed.nativeElement.textContent = label;
     const values = this.SpeedGridValues();

@@ -74,6 +74,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
   templateUrl: './robot-remote-control.html',
   styleUrl: './robot-remote-control.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
+  host: { '[style.--right]': 'columnWidth' },
 })
 export class RobotRemoteControlComponent extends NsBaseComponent {
   /** "discovery" records a GPS object while driving. */
@@ -105,6 +106,11 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   @ViewChild('RootContainer', { static: true }) private readonly root!: ElementRef<HTMLElement>;
   @ViewChild('CustomJoystick') private readonly Joystick?: CustomJoystickComponent;
   @ViewChild('bar', { static: true }) private readonly bar!: RemoteStatusBar;
+
+  /** Of the speed and the stick, which no message may cover. */
+  protected get columnWidth(): string {
+    return this.isTablet ? '240px' : '220px';
+  }
 
   protected readonly picture = (name: string) => pictureUrl(`~/assets/images/robots/${name}.png`);
 
@@ -141,17 +147,28 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
       : text('robot.direct.link.border.discovery.title', 'Robot GPS Area');
   }
 
-  /** How a robot is that doesn't answer nobody knows. */
+  /** How a robot is that doesn't answer or can't be reached nobody knows. */
   protected get stateLine(): string {
+    const { session, driving } = this;
+    if (session.isOthers && session.isConnected) return session.CurrentControlStateInfo;
+    const isKnown = session.isConnected && !driving.isSilent;
     return text(
       'robot.direct.link.control.state.title',
       'Connection Status: {0}',
-      (!this.driving.isSilent && this.session.CurrentControlState) || '?',
+      (isKnown && session.CurrentControlState) || '?',
     );
   }
 
   protected get presenceLabel(): string {
-    return text('robot.direct.link.control.accelerometer', 'Accelerometer');
+    return text('robot.direct.link.control.presence', 'Hold to drive by tilting');
+  }
+
+  protected get speedLabel(): string {
+    return text('robot.direct.link.control.speed', 'Speed');
+  }
+
+  protected get silentText(): string {
+    return text('robot.direct.link.control.silent', "The robot doesn't answer.");
   }
 
   protected get storeLabel(): string {
@@ -160,6 +177,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   override ngOnInit(): void {
     super.ngOnInit();
+    document.documentElement.style.setProperty('--toasts-end', this.columnWidth);
     this.logger.debug('NS RobotRemoteControlComponent ngOnInit');
     const { sessionInfo, IsBusyUI, IsHttpBusy } = this.ctx;
     this.RDRole = sessionInfo.hasRole('RD');
@@ -172,6 +190,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   override ngOnDestroy(): void {
     this.session.end();
     super.ngOnDestroy();
+    document.documentElement.style.removeProperty('--toasts-end');
     this.Initialized = false;
     this.storage.storeBoolean('isRemoteControl', false);
     void this.orientation.lockPortrait();

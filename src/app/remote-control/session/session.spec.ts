@@ -171,9 +171,13 @@ it('notices a robot that no longer answers, and believes its next answer', async
 it('notices that also while nobody drives', async () => {
   await ready();
   const { nativeElement } = remote.fixture;
+  const speed = () => nativeElement.querySelector('custom-gauge .speed').textContent;
+  expect(speed()).toContain('0.0');
   remote.robot.answers = false;
   await remote.pass(6100);
   expect(nativeElement.textContent).toContain('Connection Status: ?');
+  expect(nativeElement.textContent).toContain("The robot doesn't answer.");
+  expect(speed()).toContain('–');
   remote.robot.answers = true;
   await remote.pass(1300);
   expect(nativeElement.textContent).toContain('Connection Status: ready');
@@ -182,7 +186,7 @@ it('notices that also while nobody drives', async () => {
   await remote.pass(3000);
   remote.client.lose();
   await remote.pass(100);
-  expect(nativeElement.textContent).toContain('Connection Status: stopped');
+  expect(nativeElement.querySelector('.splash').textContent.trim()).toBe('Connecting to robot...');
 });
 
 it('goes on asking when one answer is lost', async () => {
@@ -259,6 +263,12 @@ describe('faults', () => {
     expect(session.EnableUIControls).toBe(!lines.length);
     remote.fixture.componentInstance.setDialogDismiss('fault');
     expect(session.EnableUIControls).toBe(!isLong);
+    // What is repeated to whoever listens anew is no news.
+    session.setMqttSubscriptions();
+    await remote.pass(60);
+    remote.client.say('state/brain/remotecontrol/fault', payload, true);
+    await remote.pass(60);
+    expect(heard).toEqual(events);
   });
 });
 

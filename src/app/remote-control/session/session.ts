@@ -1,7 +1,7 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { filter, merge, skip, Subject, Subscription, timer } from 'rxjs';
 import { MqttPayload, ToolbarIcon } from '@app/model';
-import { cleanMqttValue, Logger } from '@app/core';
+import { cleanMqttValue, Logger, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { coverings, Foreground, isInReach, Orientation } from '@app/platform';
 import {
@@ -83,7 +83,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   /** Another phone drives. */
-  private get isOthers(): boolean {
+  get isOthers(): boolean {
     return this.CurrentControlState === OTHERS;
   }
 
@@ -105,6 +105,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   get CurrentControlStateDescription(): string {
+    if (!this.isConnected) {
+      return text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...');
+    }
     return this.CurrentControlState ? stateTexts[this.CurrentControlState].description() : '';
   }
 

@@ -52,15 +52,13 @@ const STAYS_OPEN = 6000;
             </button>
           }
         </div>
-        <div class="part end">
-          @if (RDRole) {
-            <custom-switch
-              [checked]="driving.EnableAccelerometer"
-              (checkedChange)="onChangeAccelerometer($event)"
-              >{{ accelerometer() }}</custom-switch
-            >
-          }
-        </div>
+        @if (RDRole) {
+          <custom-switch
+            [checked]="driving.EnableAccelerometer"
+            (checkedChange)="onChangeAccelerometer($event)"
+            >{{ accelerometer() }}</custom-switch
+          >
+        }
       </div>
       <div
         id="TopCenterControlTriggerDown"
@@ -123,6 +121,8 @@ export class RemoteStatusBar {
       { y: opens ? 0 : hidden },
       { duration: opens ? 750 : 250, curve: 'ease-in-out' },
     );
+    // Closed it stays, however high it becomes when the screen is turned.
+    if (!opens) element.style.translate = '';
     this.StatusBarAnimating = false;
     this.StatusOpen = opens;
     this.status.rest();
