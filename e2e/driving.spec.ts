@@ -143,7 +143,9 @@ test('a phone from which control was taken moves nothing until it takes it back'
   expect((await remote.commands(start)).filter(({ linear }) => linear !== 0)).toEqual([]);
   await remote.lift();
 
-  await press(page, 'Refresh');
+  // Whoever comes anew hears first what the broker has kept: a "ready" that was the other phone's.
+  await press(page, 'Back');
+  await press(page, 'Remote Control');
   await remote.isReady();
   await remote.drive();
   // Its last will ends what it has begun.
