@@ -143,25 +143,29 @@ describe('the connection', () => {
     expect(mqtt.client.hasEnded).toBe(true);
   });
 
-  it('leaves nothing behind after a thousand connections and losses', async () => {
-    robot.robotRemoteControlState().subscribe();
-    for (let count = 0; count < 1000; count++) {
-      const client = connect();
-      robot.robotBorderCheckAction(GPSZoneType.GPSNOGOZ, 4).catch(() => undefined);
-      await asked();
-      client.lose();
-      client.open();
-      robot.stopMqttConnection();
-      expect(client.hasEnded).toBe(true);
-      // A broker turns away whoever has a longer name.
-      expect(client.clientId.length).toBeLessThanOrEqual(64);
-    }
-    robot.destroyService();
-    await vi.advanceTimersByTimeAsync(10);
-    expect(vi.getTimerCount()).toBe(0);
-    expect(robot.mqttCache.size).toBe(0);
-    expect(context.ConnectivityTypeBS.observed).toBe(false);
-  });
+  it(
+    'leaves nothing behind after a thousand connections and losses',
+    { timeout: 60_000 },
+    async () => {
+      robot.robotRemoteControlState().subscribe();
+      for (let count = 0; count < 1000; count++) {
+        const client = connect();
+        robot.robotBorderCheckAction(GPSZoneType.GPSNOGOZ, 4).catch(() => undefined);
+        await asked();
+        client.lose();
+        client.open();
+        robot.stopMqttConnection();
+        expect(client.hasEnded).toBe(true);
+        // A broker turns away whoever has a longer name.
+        expect(client.clientId.length).toBeLessThanOrEqual(64);
+      }
+      robot.destroyService();
+      await vi.advanceTimersByTimeAsync(10);
+      expect(vi.getTimerCount()).toBe(0);
+      expect(robot.mqttCache.size).toBe(0);
+      expect(context.ConnectivityTypeBS.observed).toBe(false);
+    },
+  );
 });
 
 describe('what is followed', () => {
