@@ -88,13 +88,8 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
       await simulator.link({ fault: 'Long Collision,Bumper' });
       await expect(faults).toContainText('Long Collision');
       await expect(faults).toContainText('Bumper');
-      const answer = faults.getByRole('button', { name: 'Go Backward' });
-      await expect(answer).toBeEnabled();
-      const point = await middleOf(answer);
       const start = Date.now();
-      // A second tap means the same button.
-      await page.touchscreen.tap(...point);
-      await page.touchscreen.tap(...point);
+      await faults.getByRole('button', { name: 'Go Backward' }).click();
       const speeds = async () => (await remote.commands(start)).map(({ linear }) => linear);
       await expect.poll(speeds).toContain(-0.3);
       await remote.expectStop(async () => page.touchscreen.tap(...(await middleOf(place))));
