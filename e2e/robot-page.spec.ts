@@ -127,6 +127,36 @@ test('an answer that comes too late is no end, and what it begins is followed', 
   expect(await told()).not.toContain('Command successful');
 });
 
+test('on a slow line the robot ends with the last command, and the end of an old one is none', async ({
+  page,
+  cloud,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+  await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
+  await simulator.answer(`${MOWER}/current`, { body: { ActionId: 7, Status: 5 } });
+  await send(page, 'Work');
+  await expect(bar(page)).toHaveAccessibleName('Work');
+  await send(page, 'Charge & stay');
+  await expect(bar(page)).toHaveAccessibleName('Charge & stay');
+  const colleague = new Client(cloud);
+  await colleague.signIn('technician');
+  const obeyed = async () => {
+    const { body } = await colleague.get(`RobotAction/GetLastActions/${MOWER}`);
+    return [body[0].Configuration, body[1].Configuration];
+  };
+  await expect.poll(obeyed).toEqual(['{"mode":"chargeAndStay"}', '{"mode":"work"}']);
+  const reported = page.waitForResponse(/\/current/);
+  await askAgain(page);
+  await reported;
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '0');
+  await simulator.heal(`${MOWER}/current`);
+  await askAgain(page);
+  await expect(bar(page)).toHaveAttribute('aria-valuenow', '33');
+  await expect(toast(page, 'Command successful')).toBeHidden();
+});
+
 test('impatient taps send one command, and a command of somebody else is not taken for it', async ({
   page,
   cloud,
@@ -146,7 +176,7 @@ test('impatient taps send one command, and a command of somebody else is not tak
   await colleague.signIn('technician');
   await colleague.post('RobotAction/SetMode', { RobotId: MOWER, Mode: 'chargeAndStay' });
   await askAgain(page);
-  await expect(toast(page, 'Somebody has sent this robot another command')).toBeVisible();
+  await expect(toast(page, 'This robot has got another command')).toBeVisible();
 });
 
 test('a command to a robot that is offline says so, and is followed once it is back', async ({
@@ -157,7 +187,7 @@ test('a command to a robot that is offline says so, and is followed once it is b
   await signIn(page, 'dealer@example.com');
   await card(page, MOWER).click();
   await send(page, 'Work');
-  await expect(strip(page)).toHaveText('No answer: the robot is offline');
+  await expect(strip(page)).toContainText('No answer: the robot is offline');
   await simulator.robot(MOWER, { online: true });
   await page.clock.fastForward(45_000);
   await expect(strip(page)).toContainText('Queued');

@@ -83,8 +83,8 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.handleActionMessage.command.cancelled': 'Der Befehl wurde zurückgezogen',
   'robot.handleActionMessage.command.timeout': 'Der Roboter hat nicht geantwortet',
   'robot.handleActionMessage.command.refused': 'Der Roboter hat den Befehl abgelehnt',
-  'robot.handleActionMessage.command.replaced':
-    'Jemand hat diesem Roboter einen anderen Befehl gesendet',
+  'robot.handleActionMessage.command.replaced': 'Dieser Roboter hat einen anderen Befehl bekommen',
+  'robot.handleActionMessage.command.dropped': '{0} wurde nicht gesendet',
   'robot.handleActionMessage.offline': 'Keine Antwort: Der Roboter ist offline',
   'robot.command.withdraw': 'Zurückziehen',
   'robot.page.activity': 'Aktivität',

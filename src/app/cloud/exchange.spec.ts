@@ -13,7 +13,9 @@ import { provideCloud } from './http/provide-cloud';
 import { NotificationsService } from './notifications/notifications';
 import { LiveUpdates } from './push/live-updates';
 import { SignalRService } from './push/signal-r';
-import { ActionStatus, RobotActionsService } from './robots/robot-actions';
+import { RobotActionsService } from './robots/robot-actions';
+import { ActionStatus } from './robots/robot-command';
+import { RobotCommands } from './robots/robot-commands';
 import { Session } from './session';
 
 // The services and the simulated cloud, with real requests and sockets between them. Only time is not real.
@@ -123,8 +125,7 @@ it('follows a command until the robot has done it', async () => {
   const actions = TestBed.inject(RobotActionsService);
   const robot = online();
   const seen: ActionStatus[] = [];
-  for (const stream of [actions.ActionAdded$, actions.CurrentRobotAction])
-    stream.subscribe(({ Status }) => seen.push(Status));
+  TestBed.inject(RobotCommands).changes.subscribe(({ Status }) => seen.push(Status));
   actions.setActionTimerFor(robot);
   await soon(firstValueFrom(actions.SetMode(robot.SerialNumber, 'chargeAndStay')));
   await pass(16);
@@ -178,7 +179,7 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
     const actions = TestBed.inject(RobotActionsService);
     fleet.startRobotStatusTimer();
     fleet.setLastStatusesRange({ start: 0, end: 8 });
-    actions.CurrentRobotAction.subscribe();
+    TestBed.inject(RobotCommands).changes.subscribe();
     actions.setActionTimerFor(online());
     await pass(50);
     const regular = ['/current', 'LastStatuses', 'unread'];

@@ -28,6 +28,8 @@ export * from './robots/bot-data';
 export * from './robots/history';
 export * from './robots/robot-actions';
 export * from './robots/robot-blocks';
+export * from './robots/robot-command';
+export * from './robots/robot-commands';
 export * from './robots/robot-config';
 export * from './robots/robot-details';
 export * from './robots/robots';

@@ -23,6 +23,7 @@ import { NotificationsService } from './notifications/notifications';
 import { FirebaseService } from './push/firebase';
 import { LiveUpdates } from './push/live-updates';
 import { RobotActionsService } from './robots/robot-actions';
+import { RobotCommands } from './robots/robot-commands';
 import { RobotConfigService } from './robots/robot-config';
 
 const OWNERS = ['StandardUser', 'RD', 'BetaTester'];
@@ -60,7 +61,7 @@ export type EndReason = keyof typeof reasons;
  *     accountDeleted  the user leaves for good
  *
  * With it live the gate's answer, the last and the asked address, the stored lists and roles, the fleet and the robots
- * looked at, notifications, a configuration that is being edited, and whatever lies above the pages. `startAfresh`,
+ * looked at, their commands, notifications, a configuration that is being edited, and whatever lies above the pages. `startAfresh`,
  * `leaveNothing` and `forget` end them.
  *
  * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. Two kinds of things end by
@@ -77,6 +78,7 @@ export class Session {
   private readonly fleet = inject(FleetDashboardService);
   private readonly notifications = inject(NotificationsService);
   private readonly actions = inject(RobotActionsService);
+  private readonly commands = inject(RobotCommands);
   private readonly live = inject(LiveUpdates);
   private readonly push = inject(FirebaseService);
   private readonly device = inject(PushMessages);
@@ -347,7 +349,7 @@ export class Session {
     this.admitted = false;
     this.context.LastRoute = '';
     this.fleet.forget();
-    this.actions.unsent.clear();
+    this.commands.forget();
     this.notifications.ResetNotifications();
   }
 

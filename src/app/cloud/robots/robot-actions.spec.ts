@@ -1,19 +1,22 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { Subscription } from 'rxjs';
-import { ApplicationContext, Unanswered } from '@app/core';
+import { ApplicationContext, ToastsService } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, FleetRobotItem } from '@app/model';
 import { provideCloud } from '../http/provide-cloud';
-import { ActionStatus, type RobotCurrentAction, RobotActionsService } from './robot-actions';
+import { RobotActionsService } from './robot-actions';
+import { ActionStatus, type RobotMode } from './robot-command';
+import { RobotCommands } from './robot-commands';
 
 const url = `${ApplicationEnvironment.HostApiUrl}/api/RobotAction`;
-const { None, Done, Pending, Error: Failed } = ActionStatus;
+const { Cancelled, Done, Pending, Sending } = ActionStatus;
 
 let actions: RobotActionsService;
+let commands: RobotCommands;
 let cloud: HttpTestingController;
 let context: ApplicationContext;
 let robot: FleetRobotItem;
-let seen: [number, ActionStatus][];
+let told: string[];
 let listening: Subscription;
 
 beforeEach(() => {
@@ -24,11 +27,13 @@ beforeEach(() => {
   context.ConnectivityIsEnabled = true;
   context.RobotDataProfiles = { [Features.RobotActions]: [DataProfile.Premium] };
   context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  told = [];
+  const toasts = TestBed.inject(ToastsService);
+  for (const severity of ['Error', 'Warning', 'Success'] as const)
+    vi.spyOn(toasts, severity).mockImplementation((text) => void told.push(text));
   actions = TestBed.inject(RobotActionsService);
-  seen = [];
-  const see = ({ ActionId, Status }: RobotCurrentAction) => void seen.push([ActionId, Status]);
-  actions.ActionAdded$.subscribe(see);
-  listening = actions.CurrentRobotAction.subscribe(see);
+  commands = TestBed.inject(RobotCommands);
+  listening = commands.changes.subscribe();
   robot = Object.assign(new FleetRobotItem(), {
     ...{ SerialNumber: 'VL1', IsOnline: true, DataProfile: DataProfile.Premium },
   });
@@ -41,6 +46,19 @@ afterEach(() => {
 
 const polls = () => cloud.match(`${url}/VL1/current`).filter(({ cancelled }) => !cancelled);
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const give = (mode: RobotMode) =>
+  actions.SetMode('VL1', mode).subscribe({ error: () => undefined });
+/** Exactly these have left the device since the last look. */
+const expectSent = (...modes: RobotMode[]) => {
+  const requests = cloud.match(`${url}/SetMode`);
+  expect(requests.map(({ request }) => JSON.parse(request.body as string).Mode)).toEqual(modes);
+  return requests;
+};
+const report = (ActionId: number, Status: ActionStatus) => polls()[0].flush({ ActionId, Status });
+const shown = () => {
+  const { Mode, ActionId, Status } = commands.of('VL1') ?? {};
+  return [Mode, ActionId, Status];
+};
 
 it('waits for a slow answer, tries again after a failure, and asks only while the robot is online', async () => {
   actions.setActionTimerFor(robot);
@@ -48,7 +66,8 @@ it('waits for a slow answer, tries again after a failure, and asks only while th
   const [slow, ...others] = polls();
   expect(others).toEqual([]);
   slow.flush({ ActionId: 4, Status: Pending });
-  expect(seen).toEqual([[4, Pending]]);
+  cloud.expectOne(`${url}/GetLastActions/VL1`).flush([]);
+  expect(shown()).toEqual(['', 4, Pending]);
   await pass(3);
   polls()[0].flush(null, { status: 404, statusText: 'none' });
   await pass(4.9);
@@ -84,33 +103,117 @@ it('hears nothing of a command without a network', async () => {
   actions.setActionTimerFor(robot);
   context.ConnectivityIsEnabled = false;
   await pass(10);
-  expect(seen).toEqual([]);
+  expect(told).toEqual([]);
 });
 
-it('never takes the command before for the one that was just sent, and tells when that one failed', async () => {
+it('sends commands in their order, and the end of the one before is never the end of the next', async () => {
   actions.setActionTimerFor(robot);
+  give('work');
+  report(3, Done);
+  const [first] = expectSent('work');
+  await pass(0.5);
+  actions.askAhead('VL1');
+  give('chargeAndStay');
+  await pass(4);
+  // What was asked for before the answer may be old by then.
+  report(3, Done);
+  expectSent();
+  first.flush({});
+  report(4, Pending);
+  const [second] = expectSent('chargeAndStay');
   await pass(5);
-  const [before] = cloud.match(`${url}/VL1/current`);
-  actions.SetMode('VL1', 'work').subscribe({ error: () => undefined });
-  expect(before.cancelled).toBe(true);
-  await pass(11);
   expect(polls()).toEqual([]);
-  const sent = cloud.expectOne(`${url}/SetMode`);
-  expect(JSON.parse(sent.request.body as string)).toEqual({ RobotId: 'VL1', Mode: 'work' });
-  sent.flush(null, { status: 403, statusText: 'refused' });
+  second.flush({});
+
   await pass(5);
-  polls()[0].flush({ ActionId: 3, Status: Done });
-  expect(seen).toEqual([
-    [-1, None],
-    [-1, Failed],
-    [3, Done],
-  ]);
+  report(4, Cancelled);
+  expect(shown()).toEqual(['chargeAndStay', -1, ActionStatus.None]);
+  await pass(5);
+  report(5, Sending);
+  await pass(5);
+  report(5, Done);
+  await pass(5);
+  report(5, Done);
+  expect(told).toEqual(['Command successful']);
+  await pass(5);
+  expect(commands.of('VL1')).toBeNull();
 });
 
-it('tells when nobody waits for the answer any more', () => {
-  const failed = vi.fn();
-  actions.SetMode('VL1', 'work').subscribe({ error: failed });
-  actions.CancelPendingRequests();
-  expect(failed).toHaveBeenCalledExactlyOnceWith(expect.any(Unanswered));
-  expect(seen.at(-1)).toEqual([-1, Failed]);
+it('holds no command back for more than 5 s, and then reads in the log which of two the robot follows', async () => {
+  actions.setActionTimerFor(robot);
+  give('work');
+  report(3, Done);
+  const [first] = expectSent('work');
+  await pass(1);
+  give('chargeAndStay');
+  await pass(4.9);
+  expectSent();
+  await pass(0.1);
+  const [second] = expectSent('chargeAndStay');
+  second.flush({});
+  const log = (Id: number, mode: string) => ({ Id, Configuration: JSON.stringify({ mode }) });
+  const answerLog = (...entries: object[]) =>
+    cloud.expectOne(`${url}/GetLastActions/VL1`).flush(entries);
+
+  await pass(5);
+  report(4, Pending);
+  answerLog(log(4, 'chargeAndStay'));
+  expect(shown()).toEqual(['chargeAndStay', 4, Pending]);
+  first.flush({});
+  await pass(5);
+  report(5, Pending);
+  answerLog(log(5, 'work'), log(4, 'chargeAndStay'));
+  expect(shown()).toEqual(['work', 5, Pending]);
+  expect(told).toEqual(['This robot has got another command']);
+});
+
+it('takes nothing that is over for a command sent just now, although the cloud could not be asked before', async () => {
+  actions.setActionTimerFor(robot);
+  give('work');
+  polls()[0].flush(null, { status: 404, statusText: 'none' });
+  expectSent('work')[0].flush({});
+  for (const status of [Done, Done, Pending]) {
+    await pass(5);
+    report(status === Done ? 3 : 4, status);
+  }
+  expect(shown()).toEqual(['work', 4, Pending]);
+  expect(told).toEqual([]);
+});
+
+it('tells a refusal on every page, and after a lost answer shows what the cloud then reports', async () => {
+  actions.setActionTimerFor(robot);
+  for (const onScreen of [true, false]) {
+    if (!onScreen) listening.unsubscribe();
+    give('work');
+    report(3, Done);
+    expectSent('work')[0].flush('Not now', { status: 409, statusText: 'refused' });
+  }
+  expect(told).toEqual(['Not now', 'VL1: Not now']);
+
+  listening = commands.changes.subscribe();
+  for (const last of [3, 4]) {
+    actions.setActionTimerFor(robot);
+    give('work');
+    report(3, Done);
+    expectSent('work')[0].error(new ProgressEvent('error'));
+    expect(told.pop()).toContain('Nobody knows');
+    await pass(5);
+    report(last, Sending);
+  }
+  cloud.expectOne(`${url}/GetLastActions/VL1`).flush([{ Id: 4, Configuration: '{"mode":"work"}' }]);
+  expect(shown()).toEqual(['work', 4, Sending]);
+});
+
+it.each([
+  ['the session ends', () => (context.sessionInfo.Token = '')],
+  ['somebody leaves for a robot on site', () => actions.CancelPendingRequests()],
+])('drops what still waits when %s, and says so', async (_case, leave) => {
+  give('work');
+  report(3, Done);
+  expectSent('work');
+  give('chargeAndStay');
+  leave();
+  await pass(10);
+  expectSent();
+  expect(told).toEqual(['VL1: Charge & stay was not sent']);
 });

@@ -1,40 +1,45 @@
 import { inject, Injectable } from '@angular/core';
 import {
-  BehaviorSubject,
+  catchError,
+  concat,
   defer,
+  EMPTY,
   exhaustMap,
   filter,
   finalize,
-  NEVER,
+  map,
+  merge,
   type Observable,
   of,
+  ReplaySubject,
   retry,
+  startWith,
   Subject,
   Subscription,
   switchMap,
+  takeUntil,
   tap,
   throwIfEmpty,
+  timeout,
   timer,
 } from 'rxjs';
-import { failureText, FeaturesProfilesPipe, Unanswered } from '@app/core';
+import { FeaturesProfilesPipe, Unanswered } from '@app/core';
 import { Check, Features, type FleetRobotItem, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
+import { HttpBaseService } from '../http/http-base';
+import {
+  modeOf,
+  type RobotActionLogEntry,
+  type RobotCommand,
+  type RobotCurrentAction,
+  type RobotMode,
+} from './robot-command';
+import { Dropped, RobotCommands } from './robot-commands';
 
 const { RobotAction } = ServiceNames;
 
-/** How far a command has come. */
-export enum ActionStatus {
-  None = 0,
-  Pending = 1,
-  PickupTimeout = 2,
-  Cancelled = 3,
-  Sending = 4,
-  Done = 5,
-  Error = 6,
-  Refused = 7,
-}
-
-export type RobotMode = 'work' | 'chargeAndStay' | 'chargeAndWork' | 'unload';
+/** How long a command waits for the answer to the one before. */
+const PATIENCE = 5000;
 
 export interface SetModeOptions {
   /** Serial number. */
@@ -42,70 +47,101 @@ export interface SetModeOptions {
   Mode: RobotMode;
 }
 
-export interface RobotCurrentAction {
-  SerialNumber: string;
-  /** -1 while the cloud has not numbered the command yet. */
-  ActionId: number;
-  Status: ActionStatus;
-  /** A translation key or a text. */
-  Message?: string | null;
-}
-
-/** Sends commands to the robots and follows what becomes of them, one robot at a time. */
+/** Sends commands to the robots, in the order in which they are given, and follows those of one robot. */
 @Injectable({ providedIn: 'root' })
 export class RobotActionsService extends BaseService {
   readonly REFRESH_INTERVAL = 5000;
 
-  /** A command that has just been sent, or could not be. */
-  readonly ActionAdded$ = new Subject<RobotCurrentAction>();
-  /** Serial numbers of the robots whose last command could not be sent, for who was away when that was announced. */
-  readonly unsent = new Set<string>();
-  /** The last command of the followed robot, again and again. It goes on being reported after its end. */
-  readonly CurrentRobotAction = new Subject<RobotCurrentAction>();
-
   private readonly features = inject(FeaturesProfilesPipe);
-  /** While a command is on its way the cloud would still report the one before. */
-  private readonly sending = new BehaviorSubject(0);
+  private readonly commands = inject(RobotCommands);
+  /** The number of the command before, sent for while somebody is asked whether to give another. */
+  private readonly ahead = new Map<string, Observable<number | null>>();
+  /** A robot has got another command. */
+  private readonly given = new Subject<void>();
   private robot: FleetRobotItem | null = null;
   private polling = Subscription.EMPTY;
 
+  /** Somebody is about to command a robot: what has to be known then is there when he has decided. */
+  askAhead(serial: string): void {
+    const answer = new ReplaySubject<number | null>(1);
+    this.lastNumber(serial).subscribe(answer);
+    this.ahead.set(serial, answer);
+  }
+
+  /** What becomes of it is told here, wherever its sender is by then. */
   SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
-    const announce = (Status: ActionStatus, Message?: string) =>
-      this.ActionAdded$.next({ SerialNumber: serial, ActionId: -1, Status, Message });
-    this.unsent.delete(serial);
-    announce(ActionStatus.None);
+    const previous = this.commands.of(serial);
+    const command = this.commands.give(serial, Mode);
+    this.given.next();
     const options: SetModeOptions = { RobotId: serial, Mode };
-    return defer(() => {
-      this.sending.next(this.sending.value + 1);
-      return this.Post(RobotAction, ['SetMode'], options);
-    }).pipe(
+    return this.turnOf(command, previous).pipe(
       // Somebody has left for a robot on site: the request is dropped, not what the robot does about it.
-      throwIfEmpty(() => new Unanswered()),
-      tap({
-        error: (failure) => {
-          this.unsent.add(serial);
-          announce(ActionStatus.Error, failureText(failure));
-        },
+      switchMap(() =>
+        this.Post(RobotAction, ['SetMode'], options).pipe(throwIfEmpty(() => new Unanswered())),
+      ),
+      tap({ error: (failure) => this.commands.fail(command, failure) }),
+      finalize(() => {
+        // The cloud reports another one from now on.
+        this.ahead.delete(serial);
+        command.answered.complete();
       }),
-      finalize(() => this.sending.next(this.sending.value - 1)),
     );
   }
 
-  readonly GetLastActions = <T>(serial: string) =>
-    this.Get<T[]>(RobotAction, ['GetLastActions', serial]);
+  /**
+   * One after the other. A robot that is to stop doesn't wait for long, though: then the one before may still overtake
+   * this one, and the robot's log has to tell which of them it follows.
+   */
+  private turnOf(command: RobotCommand, previous: RobotCommand | null): Observable<unknown> {
+    const { SerialNumber: serial } = command;
+    const number = defer(() => this.ahead.get(serial) ?? this.lastNumber(serial));
+    const signedOut = this.context.sessionInfo.TokenChanges.pipe(filter((token) => !token));
+    return concat(previous?.answered ?? EMPTY, number).pipe(
+      tap((before) => {
+        command.before = before;
+        command.isOvertaking = !!previous?.isInDoubt;
+      }),
+      timeout({
+        first: PATIENCE,
+        with: () => {
+          command.before = previous?.before ?? null;
+          command.isOvertaking = !!previous;
+          return of(null);
+        },
+      }),
+      takeUntil(merge(HttpBaseService.cancelled, signedOut)),
+      throwIfEmpty(() => new Dropped()),
+    );
+  }
+
+  /** Null when the cloud doesn't tell. */
+  private lastNumber(serial: string): Observable<number | null> {
+    return this.current(serial).pipe(
+      map((action) => action?.ActionId ?? null),
+      catchError(() => of(null)),
+    );
+  }
+
+  readonly GetLastActions = (serial: string) =>
+    this.Get<RobotActionLogEntry[]>(RobotAction, ['GetLastActions', serial]);
   readonly CancelAction = (id: number) => this.Delete(RobotAction, [id]);
 
   GetCurrentAction(robot: FleetRobotItem): Observable<RobotCurrentAction | null> {
     const { SerialNumber, IsOnline } = robot;
-    return SerialNumber && IsOnline
-      ? this.Get<RobotCurrentAction>(RobotAction, [SerialNumber, 'current'])
-      : of(null);
+    return SerialNumber && IsOnline ? this.current(SerialNumber) : of(null);
   }
+
+  private current(serial: string): Observable<RobotCurrentAction | null> {
+    return this.Get(RobotAction, [serial, 'current']);
+  }
+
+  // What becomes of them
 
   /** Null for none any more. */
   setActionTimerFor(robot: FleetRobotItem | null): void {
     this.stopActionTimer();
     this.robot = robot;
+    this.commands.shown = robot?.SerialNumber ?? null;
     this.startActionTimer();
   }
 
@@ -115,27 +151,47 @@ export class RobotActionsService extends BaseService {
    */
   startActionTimer(): void {
     const { robot } = this;
-    if (!this.polling.closed || !robot || !this.CurrentRobotAction.observed) return;
+    if (!this.polling.closed || !robot || !this.commands.changes.observed) return;
     if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
 
-    const answers = () =>
-      timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
-        // A slow answer is waited for: on a bad line, asking anew each time would never get one.
-        exhaustMap(() => this.GetCurrentAction(robot)),
-        retry(),
-      );
-    this.polling = this.sending
-      .pipe(
-        switchMap((onTheirWay) => (onTheirWay ? NEVER : this.eachSession(answers))),
+    const ask = () =>
+      this.GetCurrentAction(robot).pipe(
         // Offline, the device answers with an empty record.
         filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
-      )
-      .subscribe((action) =>
-        this.CurrentRobotAction.next({ ...action, SerialNumber: robot.SerialNumber }),
+        switchMap((action) => this.hear({ ...action, SerialNumber: robot.SerialNumber })),
       );
+    const reports = () =>
+      timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
+        // A slow answer is waited for: on a bad line, asking anew each time would never get one.
+        exhaustMap(ask),
+        retry(),
+      );
+    this.polling = this.given
+      .pipe(
+        startWith(undefined),
+        // Until then the cloud still reports the one before.
+        switchMap(() =>
+          concat(
+            this.commands.of(robot.SerialNumber)?.answered ?? EMPTY,
+            this.eachSession(reports),
+          ),
+        ),
+      )
+      .subscribe();
   }
 
   stopActionTimer(): void {
     this.polling.unsubscribe();
+  }
+
+  private hear(report: RobotCurrentAction): Observable<unknown> {
+    if (this.commands.hear(report)) return EMPTY;
+    const { SerialNumber, ActionId } = report;
+    return this.GetLastActions(SerialNumber).pipe(
+      map((entries) => entries.find(({ Id }) => Id === ActionId)),
+      map((entry) => (entry ? modeOf(entry) : '')),
+      catchError(() => of('')),
+      tap((mode) => this.commands.hearOther(report, mode)),
+    );
   }
 }

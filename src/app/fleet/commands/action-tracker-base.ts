@@ -1,42 +1,23 @@
 import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { ActionStatus, type RobotCurrentAction, RobotActionsService } from '@app/cloud';
+import {
+  ActionStatus,
+  hasEnded,
+  modeText,
+  RobotActionsService,
+  type RobotCommand,
+  RobotCommands,
+} from '@app/cloud';
 import { NsBaseComponent, text } from '@app/core';
 import type { FleetRobotItem } from '@app/model';
 
-const { Pending, Sending, Done, Cancelled, Error: Failed, PickupTimeout, Refused } = ActionStatus;
+const { Pending, Sending, Done } = ActionStatus;
 
-const outcome = 'robot.handleActionMessage.command';
-
-/** How a command ends: how the user is told, and the text for want of one from the cloud. */
-const ends = new Map<
-  ActionStatus,
-  [tell: 'Success' | 'Warning' | 'Error', key: string, english: string]
->([
-  [Done, ['Success', `${outcome}.successful`, 'Command successful']],
-  [Failed, ['Error', `${outcome}.error`, 'Command error']],
-  [Cancelled, ['Warning', `${outcome}.cancelled`, 'Command cancelled by user']],
-  [PickupTimeout, ['Error', `${outcome}.timeout`, "Command cancelled: robot didn't answer"]],
-  [Refused, ['Error', `${outcome}.refused`, 'Command refused by the robot']],
-]);
-
-/** How long the end of a command stays in view. */
-const LINGER = 10_000;
-
-/** The id of a command that the cloud has not numbered yet, or never will. */
-const UNNUMBERED = -1;
-
-/**
- * Follows the command of one robot from "sent" to its end, and tells the end once. The cloud goes on reporting a command
- * that has ended, so an end counts only for a command that was seen on its way.
- */
+/** Shows how far the command of one robot has come, and has it followed meanwhile. */
 @Directive()
 export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
   /** Whether a command is being followed. */
   @Output('IsInAction') readonly RobotInAction = new EventEmitter<boolean>();
-
-  /** The record that is followed. */
-  CurrentAction: RobotCurrentAction | null = null;
 
   readonly Ticks = [
     { Position: 1, Name: text('robot.handleActionMessage.queued', 'Queued'), Statuses: [Pending] },
@@ -49,11 +30,9 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
   ];
 
   private readonly actions = inject(RobotActionsService);
+  private readonly commands = inject(RobotCommands);
   private robot: FleetRobotItem | null = null;
-  private records = Subscription.EMPTY;
-  private disappearTimer?: ReturnType<typeof setTimeout>;
-  /** A command that was over before the one that is followed. */
-  private over = 0;
+  private changes = Subscription.EMPTY;
 
   get Robot(): FleetRobotItem | null {
     return this.robot;
@@ -61,9 +40,13 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
   @Input() set Robot(robot: FleetRobotItem | null) {
     if (robot === this.robot) return;
     this.robot = robot;
-    this.resetValues();
     // Before the start, the start does it.
-    if (!this.records.closed) this.actions.setActionTimerFor(robot);
+    if (!this.changes.closed) this.actions.setActionTimerFor(robot);
+  }
+
+  /** The record that is followed. */
+  get CurrentAction(): RobotCommand | null {
+    return this.commands.of(this.robot?.SerialNumber);
   }
 
   get HasCurrentAction(): boolean {
@@ -71,13 +54,18 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
   }
 
   get ActionIsError(): boolean {
-    const { Status = Done } = this.CurrentAction ?? {};
-    return ends.has(Status) && Status !== Done;
+    const command = this.CurrentAction;
+    return !!command && hasEnded(command) && command.Status !== Done;
   }
 
   /** The robot has gone offline with the command under way, or was when it was sent: nothing is heard of it. */
   protected get isOutOfReach(): boolean {
     return this.robot?.IsOnline === false && this.CurrentAction?.Status !== Done;
+  }
+
+  protected get commandName(): string {
+    const mode = this.CurrentAction?.Mode;
+    return mode ? modeText(mode) : text('robotCommands.setMode', 'Command');
   }
 
   /** How much of the bar is filled, in percent. */
@@ -87,54 +75,17 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
 
   override ngOnInit(): void {
     super.ngOnInit();
-    const follow = (record: RobotCurrentAction) => this.SetCurrentAction(record);
-    this.records.unsubscribe();
-    // It failed behind another page. Waiting on, the end of the command before would be taken for its own.
-    const isUnsent = this.CurrentAction?.ActionId === UNNUMBERED;
-    if (isUnsent && this.actions.unsent.has(this.CurrentAction!.SerialNumber)) this.resetValues();
-    this.records = this.actions.ActionAdded$.subscribe(follow);
-    this.records.add(this.actions.CurrentRobotAction.subscribe(follow));
+    this.changes.unsubscribe();
+    this.changes = this.commands.changes.subscribe(({ SerialNumber }) => {
+      if (SerialNumber === this.robot?.SerialNumber) this.RobotInAction.emit(this.HasCurrentAction);
+    });
     this.actions.setActionTimerFor(this.robot);
   }
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    this.records.unsubscribe();
+    this.changes.unsubscribe();
     this.actions.stopActionTimer();
-    // A command that is on its way is still followed when the page comes back.
-    if (this.disappearTimer) this.resetValues();
-  }
-
-  SetCurrentAction(record: RobotCurrentAction): void {
-    if (record.SerialNumber !== this.robot?.SerialNumber) {
-      // Somebody has turned to another robot while a command was being sent. That it wasn't has to be said.
-      if (record.Status === Failed) this.DisplayResultToast(record, `${record.SerialNumber}: `);
-      return;
-    }
-    this.tellOfAnother(record);
-    if (ends.has(record.Status)) {
-      const isNews =
-        // That a command could not be sent is announced once, perhaps after a look at another robot.
-        record.ActionId === UNNUMBERED ||
-        (this.CurrentAction && !this.disappearTimer && record.ActionId !== this.over);
-      if (record.ActionId > 0) this.over = record.ActionId;
-      if (!isNews) return;
-      this.DisplayResultToast(record);
-      this.keep();
-      this.disappearTimer = setTimeout(() => this.MakeDisappear(), LINGER);
-    } else this.keep();
-    this.CurrentAction = record;
-    this.RobotInAction.emit(this.HasCurrentAction);
-  }
-
-  /** The cloud reports the last command only: of the one before nothing more is heard. */
-  private tellOfAnother({ ActionId }: RobotCurrentAction): void {
-    const followed = this.disappearTimer ? 0 : (this.CurrentAction?.ActionId ?? 0);
-    if (followed > 0 && ActionId > 0 && ActionId !== followed)
-      this.toast.Warning(
-        text(`${outcome}.replaced`, 'Somebody has sent this robot another command'),
-        false,
-      );
   }
 
   GetPercentage(): number {
@@ -144,25 +95,5 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
 
   GetStageIndex(status: ActionStatus): number {
     return this.Ticks.find(({ Statuses }) => Statuses.includes(status))?.Position ?? 0;
-  }
-
-  DisplayResultToast({ Status, Message }: RobotCurrentAction, about = ''): void {
-    const [tell, key, english] = ends.get(Status)!;
-    this.toast[tell](about + (Message ? text(Message) : text(key, english)), false);
-  }
-
-  MakeDisappear(): void {
-    this.resetValues();
-    this.RobotInAction.emit(false);
-  }
-
-  resetValues(): void {
-    this.keep();
-    this.CurrentAction = null;
-  }
-
-  private keep(): void {
-    clearTimeout(this.disappearTimer);
-    this.disappearTimer = undefined;
   }
 }

@@ -14,9 +14,10 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
         aria-valuemin="0"
         aria-valuemax="100"
         [attr.aria-valuenow]="CurrentWidth"
-        [attr.aria-label]="text('robotCommands.setMode', 'Command')"
+        [attr.aria-label]="commandName"
       >
         <div class="done" [style.scale]="CurrentWidth / 100 + ' 1'"></div>
+        <strong class="all">{{ commandName }}</strong>
         @if (isOutOfReach) {
           <span class="all">
             {{ text('robot.handleActionMessage.offline', 'No answer: the robot is offline') }}
@@ -32,7 +33,7 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
   styles: `
     :host {
       display: grid;
-      height: var(--touch);
+      min-height: var(--touch);
       background: var(--card);
       border-bottom: 1px solid var(--line);
     }
@@ -47,9 +48,13 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
       position: relative;
       display: grid;
       grid-template-columns: repeat(3, minmax(0, 1fr));
-      align-items: center;
-      font-weight: 600;
+      align-content: center;
+      font-size: var(--text-s);
+      line-height: 1.3;
       text-align: center;
+    }
+    strong {
+      font-size: var(--text-m);
     }
     .done {
       position: absolute;
@@ -58,6 +63,7 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
       transform-origin: left;
       transition: scale var(--calm);
     }
+    strong,
     span {
       z-index: 1;
       overflow: hidden;

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { catchError, finalize, type Observable, of, switchMap } from 'rxjs';
-import { RobotActionsService } from '@app/cloud';
+import { type RobotActionLogEntry, RobotActionsService } from '@app/cloud';
 import { AppToolbarComponent, DateTimeComponent, ModalComponent } from '@app/controls';
 import { canReachRobot, text } from '@app/core';
 import { ClaimKeys, type FleetRobotItem, ModalKey, ToolbarActions } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
-import { type RobotActionLogEntry, type ShownAction, toShownAction } from './last-actions';
+import { type ShownAction, toShownAction } from './last-actions';
 
 /** The last commands of a robot: by whom, when, and what became of them. One that still waits can be withdrawn. */
 @Component({
@@ -66,7 +66,7 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
   }
 
   private lastActions() {
-    return this.actions.GetLastActions<RobotActionLogEntry>(this.Robot.SerialNumber);
+    return this.actions.GetLastActions(this.Robot.SerialNumber);
   }
 
   private load(answer: Observable<RobotActionLogEntry[]>): void {

@@ -1,22 +1,7 @@
-import { ActionStatus } from '@app/cloud';
+import { ActionStatus, modeOf, modeText, type RobotActionLogEntry } from '@app/cloud';
 import { text } from '@app/core';
-import { Check } from '@app/model';
 
-/** A command that was sent to a robot, as the cloud keeps it. */
-export interface RobotActionLogEntry {
-  Id: number;
-  /** 1 is a change of the mode, which stands in `Configuration`. */
-  ActionType: { Id: number; Name: string };
-  /** JSON. */
-  Configuration: string;
-  RobotActionStatus: { Id: ActionStatus; ResourceKey: string };
-  Message: string | null;
-  UserName: string;
-  CreationDate: string;
-  LastStatusDateTime: string;
-}
-
-/** The same as the history shows it. */
+/** A command as the history shows it. */
 export interface ShownAction extends RobotActionLogEntry {
   ActionName: string;
   /** The robot has not picked it up yet. */
@@ -40,18 +25,10 @@ export function toShownAction(entry: RobotActionLogEntry): ShownAction {
   };
 }
 
-function nameOf({ ActionType, Configuration }: RobotActionLogEntry): string {
-  if (ActionType.Id !== SET_MODE) return ActionType.Name;
-  const command = text('robotCommands.setMode', ActionType.Name);
-  const mode = modeOf(Configuration);
-  return mode ? `${command} - ${text(`robotModes.${mode}`, mode)}` : command;
-}
-
-/** One entry that can't be read must not hide the others. */
-function modeOf(configuration: string): string {
-  try {
-    return Check.string((JSON.parse(configuration) as { mode?: unknown } | null)?.mode);
-  } catch {
-    return '';
-  }
+function nameOf(entry: RobotActionLogEntry): string {
+  const { Id, Name } = entry.ActionType;
+  if (Id !== SET_MODE) return Name;
+  const command = text('robotCommands.setMode', Name);
+  const mode = modeOf(entry);
+  return mode ? `${command} - ${modeText(mode)}` : command;
 }

@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
-import { type RobotMode, RobotActionsService } from '@app/cloud';
-import { canReachRobot, DialogService, failureText, Logger, text } from '@app/core';
+import { modeText, RobotActionsService, type RobotMode } from '@app/cloud';
+import { canReachRobot, DialogService, Logger, text } from '@app/core';
 import { type FleetRobotItem, RobotType, RobotUtils } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { WidgetBaseComponent } from '../widgets/widget-base';
 import { CommandRight } from './command-right';
 
-const commands: { mode: RobotMode; english: string; picture: string; only?: RobotType }[] = [
-  { mode: 'work', english: 'Work', picture: 'action_work' },
-  { mode: 'chargeAndStay', english: 'Charge & stay', picture: 'action_charge' },
-  { mode: 'chargeAndWork', english: 'Charge & work', picture: 'action_chargework' },
-  { mode: 'unload', english: 'Unload', picture: 'action_empty', only: RobotType.Retrivo },
+const commands: { mode: RobotMode; picture: string; only?: RobotType }[] = [
+  { mode: 'work', picture: 'action_work' },
+  { mode: 'chargeAndStay', picture: 'action_charge' },
+  { mode: 'chargeAndWork', picture: 'action_chargework' },
+  { mode: 'unload', picture: 'action_empty', only: RobotType.Retrivo },
 ];
 
 /** What a robot can be told. Each command is sent after a question. */
@@ -40,13 +40,12 @@ export class WidgetRobotActionsComponent extends WidgetBaseComponent {
 
   protected readonly picture = (name: string) => pictureUrl(`~/assets/images/${name}.png`);
 
-  GetReadableTextMode(mode: RobotMode): string {
-    return text(`robotModes.${mode}`, commands.find((command) => command.mode === mode)?.english);
-  }
+  readonly GetReadableTextMode = modeText;
 
   /** The robot is the one that the question names, whatever is on screen when it is answered. */
   async confirmCommand(mode: RobotMode, robot = this.Robot): Promise<void> {
     if (!this.CanSendCommands || !canReachRobot(this)) return;
+    this.actions.askAhead(robot.SerialNumber);
     const name = this.GetReadableTextMode(mode);
     const agreed = await this.dialogs.confirmation({
       title: text('robotCommands.confirmation.mode.title', 'Confirm action {0} ?', [
@@ -60,16 +59,10 @@ export class WidgetRobotActionsComponent extends WidgetBaseComponent {
     if (agreed) this.SetMode(mode, robot);
   }
 
-  /** The action tracker tells what becomes of it, a failure too, unless the user has left its page by then. */
   SetMode(mode: RobotMode, { SerialNumber }: FleetRobotItem): void {
     this.actions.SetMode(SerialNumber, mode).subscribe({
-      error: (error: object) => {
-        this.logger.error(error, 'WidgetRobotActionsComponent SetMode');
-        if (this.actions.ActionAdded$.observed) return;
-        const reason =
-          failureText(error) || text('robot.handleActionMessage.command.error', 'Command error');
-        this.toast.Error(`${SerialNumber}: ${reason}`);
-      },
+      // What there is to tell has been told.
+      error: (error: object) => this.logger.error(error, 'WidgetRobotActionsComponent SetMode'),
     });
   }
 }
