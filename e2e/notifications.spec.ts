@@ -113,3 +113,34 @@ test('what was deleted on another device is gone here too, and the empty list sa
   // Nothing covers it.
   await shown(page).getByText('No Data').click({ trial: true });
 });
+
+test('impatient taps on a cross delete one notification', async ({ page, simulator }) => {
+  await page.clock.install();
+  await signIn(page, DEALER);
+  await press(page, /^Notifications/);
+  await expect(rows(page)).toHaveCount(6);
+  // The list that comes with the pane has settled.
+  await page.clock.runFor(1000);
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const cross = rows(page).first().getByRole('button', { name: 'Delete' });
+  // The pane has come to rest.
+  await cross.click({ trial: true });
+  const place = (await cross.boundingBox())!;
+  const tap = () => page.mouse.click(place.x + 20, place.y + 20);
+  const deleted = async () => (await simulator.requests('DELETE /api/Notification/')).length;
+  await simulator.answer('DELETE /api/Notification/', { delay: 300, failures: 1 });
+  await tap();
+  await tap();
+  const remaining = async () => {
+    // The page draws in its own time.
+    await page.clock.runFor(20);
+    return rows(page).count();
+  };
+  await expect.poll(remaining).toBe(5);
+  await tap();
+  await page.clock.runFor(500);
+  expect(await deleted()).toBe(1);
+  await tap();
+  await expect.poll(remaining).toBe(4);
+  expect(await deleted()).toBe(2);
+});

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { from, merge, type Observable, Subscription } from 'rxjs';
+import { finalize, from, merge, type Observable, Subscription } from 'rxjs';
 import { FleetDashboardService, type NotificationItem, NotificationsService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
@@ -36,6 +36,8 @@ const icons: Partial<Record<Category, string>> = {
 
 /** The pane has gone by then. */
 const AFTER_PANE = 250;
+/** A tap in this time after the rows have moved was meant for the one that stood there before. */
+const SETTLING = 400;
 
 const isAboutAlarm = ({ CategoryType }: NotificationItem) =>
   !CategoryType || CategoryType === Category.Alarm;
@@ -78,6 +80,10 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   private announced = Subscription.EMPTY;
   private refreshing = Subscription.EMPTY;
   private marking = Subscription.EMPTY;
+  private readonly order = computed(() => this.NotificationItems.map(({ Id }) => Id).join());
+  private moved = 0;
+  /** Those that the cloud is deleting. */
+  private readonly leaving = new Set<number>();
 
   get NotificationItems(): NotificationItem[] {
     return this.groups().Items ?? [];
@@ -98,6 +104,10 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   constructor() {
     super();
     bus.pipe(takeUntilDestroyed()).subscribe((message) => this.onPane(message));
+    effect(() => {
+      this.order();
+      this.moved = Date.now();
+    });
   }
 
   override ngOnInit(): void {
@@ -182,9 +192,14 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   }
 
   DeleteNotification({ Id }: NotificationItem): void {
-    if (!isOnline(this)) return;
-    const { notifications } = this;
-    this.delete(notifications.MarkNotificationAsDeleted(Id), () => {
+    const isMeant = Date.now() - this.moved > SETTLING && !this.leaving.has(Id);
+    if (!isMeant || !isOnline(this)) return;
+    const { leaving, notifications } = this;
+    leaving.add(Id);
+    const request = notifications
+      .MarkNotificationAsDeleted(Id)
+      .pipe(finalize(() => leaving.delete(Id)));
+    this.delete(request, () => {
       const Items = this.NotificationItems.filter((item) => item.Id !== Id);
       notifications.Notifications.next({ Items });
     });

@@ -158,8 +158,7 @@ export class UserProfileComponent extends PersonForm {
     if (!this.Titles.length && user.Title?.Title) this.Titles = [user.Title as UserTitle];
     this.Title = this.positionOfTitle(user.Title?.Id);
     this.Language = this.positionOfLanguage(user.Language?.Id);
-    if (user.TimeZone)
-      this.TimeZone = zonePosition(this.Timezones, user.TimeZone, this.ps.timezone());
+    this.TimeZone = zonePosition(this.Timezones, user.TimeZone ?? '', this.ps.timezone());
     this.remember('Title', 'FirstName', 'LastName', 'Email', 'Language', 'TimeZone');
   }
 

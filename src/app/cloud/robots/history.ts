@@ -15,7 +15,8 @@ export class DBHistoryService extends BaseService {
   ) =>
     this.Get<T[]>(History, ['list'], {
       DateFrom: DateUtils.ToDotNet(from),
-      DateTo: DateUtils.ToDotNet(to),
+      // What has no end yet is asked for up to now.
+      DateTo: DateUtils.ToDotNet(to) || null,
       Offset,
       SerialNumber,
     });

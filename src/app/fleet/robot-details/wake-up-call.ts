@@ -2,7 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { RobotsService } from '@app/cloud';
 import { DialogService, Logger, text, ToastsService } from '@app/core';
-import { type FleetRobotItem, WakeUp } from '@app/model';
+import { Check, type FleetRobotItem, WakeUp } from '@app/model';
 
 /** Wakes a sleeping robot by phone, after a question, and tells what became of the call. */
 @Injectable({ providedIn: 'root' })
@@ -30,9 +30,8 @@ export class WakeUpCall {
       next: (word) => {
         if (!word) return;
         const { Statuses } = WakeUp;
-        const result = Object.hasOwn(Statuses, word.toLowerCase())
-          ? Statuses[word.toLowerCase()]
-          : Statuses['default'];
+        const status = Check.string(word).toLowerCase();
+        const result = Statuses[Object.hasOwn(Statuses, status) ? status : 'default'];
         if (result.isError) this.toasts.ErrorTranslated(result.message);
         else this.toasts.SuccessTranslated(result.message);
       },
