@@ -226,3 +226,14 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
     'ascending',
   );
 });
+
+test('the address of a cycle whose days are not there leads to the activity of its robot', async ({
+  page,
+}) => {
+  await signIn(page, 'technician@example.com');
+  await openActivity(page);
+  const activity = page.url();
+  await page.goto(`${activity}/details/12`);
+  await expect(columns(page).last()).toBeInViewport();
+  expect(page.url()).toBe(activity);
+});

@@ -6,7 +6,7 @@ import { extraRoutes } from '@env/extra-routes';
 import { inOwnLanguage } from './guards/downloads';
 import { gate } from './guards/gate';
 import { withWhatIsStored } from './guards/on-site';
-import { toRobot, toSchedule } from './guards/robot-pages';
+import { toCycle, toRobot, toSchedule } from './guards/robot-pages';
 import { RobotsDownloaderGuard } from './guards/robots-downloader';
 
 /** Open to everybody. */
@@ -69,12 +69,6 @@ const robotPages: Routes = [
     loadComponent: () => import('@app/map-history/pages/activity').then((m) => m.CyclesComponent),
   },
   {
-    path: 'robot-cycles/:serial/details/:cycleId',
-    data: { noReuse: true },
-    loadComponent: () =>
-      import('@app/map-history/pages/cycle-details').then((m) => m.CyclesDetailsComponent),
-  },
-  {
     path: 'robot-configuration/:serial',
     data: { noReuse: true },
     loadComponent: () =>
@@ -84,7 +78,15 @@ const robotPages: Routes = [
   },
 ].map((route) => ({ ...route, canActivate: [toRobot] }));
 
-const schedulerPage: Routes = [
+/** They show what the page below them holds. */
+const upperPages: Routes = [
+  {
+    path: 'robot-cycles/:serial/details/:cycleId',
+    canActivate: [toCycle],
+    data: { noReuse: true },
+    loadComponent: () =>
+      import('@app/map-history/pages/cycle-details').then((m) => m.CyclesDetailsComponent),
+  },
   {
     path: 'robot-configuration-scheduler/:serial',
     canActivate: [toSchedule],
@@ -125,7 +127,7 @@ export const routes: Routes = [
   ...extraRoutes,
   ...entrance,
   ...robotPages,
-  ...schedulerPage,
+  ...upperPages,
   {
     path: '',
     data: { claim: ClaimKeys.Tokenized, noReuse: true, startsHistory: true },

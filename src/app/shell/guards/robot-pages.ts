@@ -1,7 +1,13 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { FleetDashboardService, RobotConfigService, Session } from '@app/cloud';
+import {
+  FleetDashboardService,
+  RobotConfigService,
+  RobotDetailsService,
+  Session,
+} from '@app/cloud';
 import { ApplicationContext, ToastsService } from '@app/core';
+import type { FleetRobotItem } from '@app/model';
 import { Pages } from '@app/platform';
 
 /**
@@ -26,19 +32,31 @@ export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
   return list;
 };
 
-/**
- * The week schedule is also edited on site, on top of the direct link, where the logged-in area may be out of reach. It
- * edits what a configurator holds: without that, the address leads to the configurator.
- */
-export const toSchedule: CanActivateFn = (route, state) => {
-  const held = RobotConfigService.CurrentSchedulerContext;
-  const isOnSite = inject(ApplicationContext).sessionInfo.IsRobotAccess && !!inject(Pages).onScreen;
-  if (isOnSite && held) return true;
+/** For a page that shows what another one holds of the robot: without that, its address leads to the other. */
+const toHeld = (
+  [route, state]: Parameters<CanActivateFn>,
+  held: { Robot: FleetRobotItem } | null | undefined,
+  holder: string,
+) => {
   const router = inject(Router);
   const serial = route.paramMap.get('serial');
   const answer = toRobot(route, state);
   const isHeld = held?.Robot.SerialNumber === serial;
-  return answer === true && !isHeld
-    ? router.createUrlTree(['robot-configuration', serial])
-    : answer;
+  return answer === true && !isHeld ? router.createUrlTree([holder, serial]) : answer;
+};
+
+/** The days of a robot lie below the details of a cycle. */
+export const toCycle: CanActivateFn = (...way) => {
+  const cycle = Number(way[0].paramMap.get('cycleId'));
+  return toHeld(way, inject(RobotDetailsService).CyclesByIdMap.get(cycle), 'robot-cycles');
+};
+
+/**
+ * The week schedule edits what a configurator holds. That is also done on site, on top of the direct link, where the
+ * logged-in area may be out of reach.
+ */
+export const toSchedule: CanActivateFn = (...way) => {
+  const held = RobotConfigService.CurrentSchedulerContext;
+  const isOnSite = inject(ApplicationContext).sessionInfo.IsRobotAccess && !!inject(Pages).onScreen;
+  return (isOnSite && !!held) || toHeld(way, held, 'robot-configuration');
 };
