@@ -308,3 +308,47 @@ test('a tablet that lies shows a robot beside the list @tablet-only', async ({ p
   await first.locator('.name').click();
   await expect(page.getByText('Select a robot to display its details')).toBeVisible();
 });
+
+test('old news looks old: after three refreshes without an answer nobody knows how the robots are', async ({
+  page,
+  simulator,
+}) => {
+  await page.clock.install();
+  await signIn(page, 'dealer@example.com');
+  const robot = card(page, 'TEVL5452');
+  const sign = robot.locator('widget-robot-online');
+  await expect(sign).toHaveAccessibleName('Online');
+  const status = await robot.locator('status-chips').innerText();
+  // The list has come to rest, and its robots are followed.
+  const first = page.waitForResponse(/LastStatuses/);
+  await page.clock.runFor(3000);
+  await first;
+  await simulator.answer('LastStatuses', { status: 500 });
+  for (const known of ['Online', 'Online', 'No Data']) {
+    const answered = page.waitForResponse(/LastStatuses/);
+    await page.clock.fastForward(45_000);
+    await answered;
+    await expect(sign).toHaveAccessibleName(known);
+  }
+  await expect(robot.locator('status-chips')).toHaveText(status);
+  await simulator.heal('LastStatuses');
+  await page.clock.fastForward(45_000);
+  await expect(sign).toHaveAccessibleName('Online');
+});
+
+test('rows follow the letters, and who comes back from a robot finds the focus on it', async ({
+  page,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  await cards(page).first().waitFor();
+  await page.evaluate(() => (document.documentElement.style.fontSize = '200%'));
+  await expect(cards(page).first()).toHaveCSS('height', `${164 + 230 - 6}px`);
+  const isCut = (card: Element) => card.scrollHeight > card.clientHeight;
+  expect(await cards(page).first().locator('.robot').evaluate(isCut)).toBe(false);
+
+  const [, second] = await onScreen(page);
+  await card(page, second).locator('.robot').focus();
+  await page.keyboard.press('Enter');
+  await button(page, 'Back').press('Enter');
+  await expect(card(page, second).locator('.robot')).toBeFocused();
+});

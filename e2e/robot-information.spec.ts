@@ -65,3 +65,24 @@ test('what could not be read is never saved back, and the version in force stays
   await wish('5.2.0');
   await expect(software).toContainText('5.2.0 (set for this robot)');
 });
+
+test('without a network the page stays as it was, and reads by itself afterwards', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page, 'staff@example.com');
+  await shown(page).locator('app-container').waitFor();
+  await page.goto(`/robot-informations/${ROBOT}`);
+  const general = shown(page).locator('general-information');
+  await expect(general).toContainText(ROBOT);
+  await context.setOffline(true);
+  await press(page, 'Refresh');
+  await expect(page.locator('custom-toast')).toContainText('Please activate network!');
+  await expect(general).toContainText(ROBOT);
+  const read = async () => (await simulator.requests(`GET /api/Robot/${ROBOT}/version`)).length;
+  expect(await read()).toBe(1);
+  await context.setOffline(false);
+  await expect.poll(read).toBe(2);
+  await expect(general).toContainText(ROBOT);
+});

@@ -241,7 +241,7 @@ test('the back button closes the alarms first, and a tap on one leads to the map
   await signIn(page, 'dealer@example.com');
   await card(page, 'VL392127').click();
   await panel(page).locator('widget-alarms button').click();
-  const place = button(page, 'Show on the map').first();
+  const place = button(page, /^Show on the map: /).first();
   await expect(place).toBeVisible();
   await page.goBack();
   await expect(place).toBeHidden();

@@ -12,11 +12,13 @@ import {
   ReplaySubject,
   Subject,
   Subscription,
+  switchMap,
   takeUntil,
+  tap,
   timeout,
   timer,
 } from 'rxjs';
-import { announceUpdate, FeaturesProfilesPipe, TranslationDirective } from '@app/core';
+import { announceUpdate, FeaturesProfilesPipe, NetworkDown, TranslationDirective } from '@app/core';
 import {
   type AllFleetResponse,
   Features,
@@ -42,6 +44,8 @@ const { FleetMobile } = ServiceNames;
 
 const STATUS_TIMEOUT = 20_000;
 const STATUS_DEBOUNCE = 500;
+/** After so many refreshes without an answer nobody knows how the robots are. */
+const PATIENCE = 3;
 
 interface Follower {
   readonly serials: readonly string[];
@@ -87,6 +91,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private leaveRange = () => {};
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
+  /** How many of the regular refreshes in a row have had no answer. */
+  private unanswered = 0;
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -99,6 +105,11 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   get SelectedRobot(): FleetRobotItem | null {
     return this.SelectedRobotBS.value;
+  }
+
+  /** Else nobody knows whether a robot is online. The records keep what was heard last. */
+  get isUpToDate(): boolean {
+    return this.context.ConnectivityIsEnabled && this.unanswered < PATIENCE;
   }
 
   get FilteredRobots(): FleetListRow[] {
@@ -124,6 +135,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
+    this.unanswered = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -311,6 +323,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
         map(({ StatusesInfo }) => {
+          // Offline, the device itself answers, with nothing.
+          if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
+          this.unanswered = 0;
           this.refreshRobots(StatusesInfo ?? []);
           return true;
         }),
@@ -372,10 +387,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Asks at once when the network comes back, or whoever looks at the robots. */
   startRobotStatusTimer(): void {
     if (!this.refresh.closed) return;
-    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
-    this.refresh = merge(regularly, this.comesBack()).subscribe(() => {
-      if (!this.context.IsBusy.value) void this.GetRobotsLastStatuses();
-    });
+    const refresh = async () =>
+      this.context.IsBusy.value ? undefined : this.GetRobotsLastStatuses();
+    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE).pipe(
+      switchMap(refresh),
+      tap((isAnswered) => {
+        if (isAnswered === false) this.unanswered++;
+      }),
+    );
+    this.refresh = merge(regularly, this.comesBack().pipe(switchMap(refresh))).subscribe();
   }
 
   stopRobotStatusTimer(): void {

@@ -22,7 +22,8 @@ const classes: Partial<Record<string, string>> = {
 
 export interface ShownStatus {
   Status?: string | null;
-  IsOnline?: boolean;
+  /** Unless it is true or missing, the status is what was heard last. */
+  IsOnline?: boolean | null;
 }
 
 /** What a robot is doing, as a coloured chip; it keeps its place before anything is known. */
@@ -30,6 +31,7 @@ export interface ShownStatus {
   selector: 'status-chips',
   template: `<span
     [class]="class()"
+    [class.old]="isOld()"
     [class.tablet-status]="isTablet()"
     [class.bigger-status]="bigger()"
     >{{ text() }}</span
@@ -55,6 +57,11 @@ export class StatusChipsComponent {
   protected readonly class = computed(() => {
     const name = classes[this.shown()?.Status || RobotStatus.NoData];
     return name ? `status status--${name}` : 'status';
+  });
+
+  protected readonly isOld = computed(() => {
+    const { IsOnline = true } = this.shown() ?? {};
+    return !IsOnline;
   });
 
   protected readonly text = computed(() => {

@@ -34,7 +34,6 @@ import type { InstallPeriod } from './records';
   styles: `
     table {
       width: 100%;
-      table-layout: fixed;
       border-collapse: collapse;
     }
 

@@ -10,7 +10,9 @@ import {
 import { ModalOpener } from '@app/controls';
 import {
   FeaturesProfilesPipe,
+  isOnline,
   ModalSharedService,
+  NetworkDown,
   NsBaseComponent,
   text,
   zonedDate,
@@ -77,6 +79,8 @@ export class RobotInformationsComponent extends NsBaseComponent {
   private readonly modals = inject(ModalSharedService);
   /** Only the newest load counts. */
   private loads = 0;
+  /** It is read again when there is a network. */
+  private isDue = false;
 
   protected get hasVpn(): boolean {
     const { IsVPNInfoVisible, features, robot } = this;
@@ -97,6 +101,10 @@ export class RobotInformationsComponent extends NsBaseComponent {
     this.actions.startActionTimer();
   }
 
+  override onConnectivityChange(): void {
+    if (this.isDue && this.ctx.ConnectivityIsEnabled) void this.Refresh();
+  }
+
   override onBackPressed(url: string): void {
     if (!url.includes('/robot-informations/')) return;
     if (this.modals.hasModals()) this.modals.closeLastModal();
@@ -114,10 +122,15 @@ export class RobotInformationsComponent extends NsBaseComponent {
     void this.Refresh();
   }
 
-  /** One after the other; the first failure ends it. */
+  /** One after the other; the first failure ends it, and leaves what was read before. */
   async Refresh(): Promise<void> {
     const { robot, robots } = this;
     if (!robot) return;
+    this.isDue = !isOnline(this);
+    if (this.isDue) {
+      this.ShowRetryButton = !this.RobotInfo;
+      return;
+    }
     const load = ++this.loads;
     const serial = robot.SerialNumber;
     this.isLoading = true;
@@ -128,6 +141,9 @@ export class RobotInformationsComponent extends NsBaseComponent {
       const periods = await firstValueFrom(robots.GetInstallDates<InstallPeriod[]>(serial));
       const record = await firstValueFrom(robots.GetRobot<RobotRecord>(serial));
       if (load !== this.loads) return;
+      // Offline, the device itself answers, with nothing.
+      this.isDue = !this.ctx.ConnectivityIsEnabled;
+      if (this.isDue) throw new NetworkDown();
       this.VersionInfo = version;
       this.showUnit(unit, robot);
       this.InstallDates = Array.isArray(periods) ? periods.map((period) => this.shown(period)) : [];
@@ -135,7 +151,8 @@ export class RobotInformationsComponent extends NsBaseComponent {
     } catch (error) {
       if (load !== this.loads) return;
       this.logger.error(error as object, 'RobotInformationsComponent');
-      this.ShowRetryButton = true;
+      this.ShowRetryButton = !this.RobotInfo;
+      if (this.RobotInfo) this.toast.Failure(error);
     }
     this.isLoading = false;
   }

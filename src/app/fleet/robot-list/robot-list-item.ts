@@ -1,4 +1,4 @@
-import { Component, inject, Input, output } from '@angular/core';
+import { Component, ElementRef, inject, Input, output } from '@angular/core';
 import { type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, StatusChipsComponent } from '@app/controls';
 import { announceUpdate, FeaturesProfilesPipe, text } from '@app/core';
@@ -24,8 +24,8 @@ export class RobotListItemComponent {
   @Input({ required: true }) row!: FleetItemRow;
   /** Any change of it says that the robot's record may have changed. */
   @Input() revision = 0;
-  /** Without a network nobody knows whether a robot is online. */
-  @Input() isConnected = true;
+  /** Else nobody knows whether the robot is online. */
+  @Input() isUpToDate = true;
   /** The strip tells how well the robot works, not whether it is online. */
   @Input() IsColorBarPerfVisible = false;
 
@@ -33,7 +33,10 @@ export class RobotListItemComponent {
 
   protected readonly Features = Features;
   protected readonly picture = pictureUrl;
-  protected readonly text = text;
+  protected readonly favorites = text(
+    'fleet.multi.dashboard.widget.search.list.entry.favorites',
+    'Favorites',
+  );
   protected readonly notInstalled = text(
     'fleet.multi.dashboard.widget.search.list.entry.not.installed',
     'Not Installed',
@@ -41,13 +44,22 @@ export class RobotListItemComponent {
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
   private readonly animations = inject(Animations);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   get Robot(): FleetRobotItem {
     return this.row.data;
   }
 
   protected get IsOnline(): boolean | null {
-    return this.isConnected ? this.Robot.IsOnline : null;
+    return this.isUpToDate ? this.Robot.IsOnline : null;
+  }
+
+  get hasFocus(): boolean {
+    return this.element.contains(document.activeElement);
+  }
+
+  focus(): void {
+    this.element.querySelector<HTMLElement>('.robot')!.focus({ preventScroll: true });
   }
 
   /** The star turns when the cloud has said so. By then the card may show another robot. */

@@ -8,12 +8,14 @@ import {
   effect,
   type ElementRef,
   inject,
+  Injector,
   input,
   NgZone,
   output,
   signal,
   untracked,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
@@ -24,6 +26,11 @@ import { MeasuredSize, PageLife } from '@app/platform';
 import { cardsFrom } from './cards';
 import { LookedAt } from './looked-at';
 import { RobotListItemComponent } from './robot-list-item';
+
+/** How large letters are unless somebody has set them otherwise, in pixels. */
+const USUAL = 16;
+/** So much higher is a row with letters of twice that size: lines wrap sooner, too. */
+const GROWTH = 230;
 
 /** Rows above and below the screen that have their cards already. */
 const SPARE = 1;
@@ -42,6 +49,7 @@ const SPARE = 1;
 })
 export class RobotRows {
   readonly view = input.required<FleetListView>();
+  /** In pixels, with letters of the usual size: two lines of the name and two of the status fit. */
   readonly itemHeight = input(164);
   /** The robot that is shown beside the list. */
   readonly shownRobot = input<FleetRobotItem | null>(null);
@@ -50,13 +58,12 @@ export class RobotRows {
   /** Somebody has pulled the list down. */
   readonly pulled = output();
 
-  private readonly fleet = inject(FleetDashboardService);
+  protected readonly fleet = inject(FleetDashboardService);
   private readonly zone = inject(NgZone);
   private readonly page = inject(PageLife, { optional: true });
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
 
-  protected readonly context = inject(ApplicationContext);
-  protected readonly IsColorBarPerfVisible = this.context.verifyClaim(
+  protected readonly IsColorBarPerfVisible = inject(ApplicationContext).verifyClaim(
     ClaimKeys.CanSeeColorPerfOnListRobotItem,
   );
 
@@ -65,15 +72,19 @@ export class RobotRows {
     this.view().data.filter((row): row is FleetItemRow => row.type === 'item'),
   );
   private readonly height = signal(0);
+  private readonly letters = signal(USUAL);
+  protected readonly rowHeight = computed(
+    () => this.itemHeight() + Math.round((this.letters() / USUAL - 1) * GROWTH),
+  );
   /** How many rows are above the screen, the last one perhaps in part, and how high they are. */
   private above = 0;
-  private rowHeight = 0;
+  private lastHeight = 0;
   /** The first row that has a card. */
   private readonly first = signal(0);
   /** The row whose card comes first for the keyboard and for screen readers. */
   private readonly start = signal(0);
   protected readonly cards = computed(() => {
-    const onScreen = Math.ceil(this.height() / this.itemHeight()) + 1;
+    const onScreen = Math.ceil(this.height() / this.rowHeight()) + 1;
     return cardsFrom(this.first(), onScreen + 2 * SPARE, this.start()).filter(
       ({ row }) => row < this.rows().length,
     );
@@ -81,6 +92,10 @@ export class RobotRows {
 
   /** The robots' records change in place, which the bus tells. */
   protected readonly revision = signal(0);
+
+  private readonly items = viewChildren(RobotListItemComponent);
+  /** Who goes on to a robot and comes back finds the focus there, whichever card shows the robot by then. */
+  private lastFocused?: FleetRobotItem;
 
   private leave = () => {};
   private readonly lookedAt = new LookedAt(this.fleet.LoadedSerials, (serials) =>
@@ -99,8 +114,19 @@ export class RobotRows {
       this.leave();
     };
     destroyed.onDestroy(stop);
-    page?.hidden$.pipe(takeUntilDestroyed()).subscribe(stop);
-    page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => this.look());
+    page?.hidden$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.lastFocused = this.items().find((item) => item.hasFocus)?.Robot;
+      stop();
+    });
+    const injector = inject(Injector);
+    page?.shown$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.look();
+      const returnFocus = () =>
+        this.items()
+          .find((item) => item.Robot === this.lastFocused)
+          ?.focus();
+      afterNextRender(returnFocus, { injector });
+    });
 
     AppBaseService.message.pipe(takeUntilDestroyed()).subscribe(({ action }) => {
       if (action === 'update') this.revision.update((revision) => revision + 1);
@@ -116,6 +142,8 @@ export class RobotRows {
         .of(scroller)
         .pipe(takeUntilDestroyed(destroyed))
         .subscribe(({ height }) => {
+          const { fontSize } = getComputedStyle(document.documentElement);
+          this.letters.set(parseFloat(fontSize) || USUAL);
           this.height.set(height);
           this.look();
         });
@@ -126,7 +154,7 @@ export class RobotRows {
       untracked(() => this.look());
     });
     afterRenderEffect(() => {
-      this.itemHeight();
+      this.rowHeight();
       untracked(() => this.look());
     });
   }
@@ -139,16 +167,16 @@ export class RobotRows {
       return;
     }
     const { nativeElement: scroller } = this.scroller();
-    const itemHeight = this.itemHeight();
-    if (itemHeight !== this.rowHeight) {
+    const rowHeight = this.rowHeight();
+    if (rowHeight !== this.lastHeight) {
       // A tablet that is turned has rows of another height, but shows the same robots.
-      scroller.scrollTop = this.above * itemHeight;
-      this.rowHeight = itemHeight;
+      scroller.scrollTop = this.above * rowHeight;
+      this.lastHeight = rowHeight;
     }
     // A list that is pulled beyond its beginning tells a negative number.
-    this.above = Math.max(0, scroller.scrollTop / itemHeight);
+    this.above = Math.max(0, scroller.scrollTop / rowHeight);
     const top = Math.floor(this.above);
-    const end = Math.ceil(this.above + this.height() / itemHeight);
+    const end = Math.ceil(this.above + this.height() / rowHeight);
     const first = Math.max(0, top - SPARE);
     if (first !== this.first()) {
       this.zone.run(() => {

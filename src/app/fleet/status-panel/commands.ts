@@ -7,7 +7,7 @@ import {
   Input,
   ViewChild,
 } from '@angular/core';
-import type { RobotAlarmEntry } from '@app/cloud';
+import { FleetDashboardService, type RobotAlarmEntry } from '@app/cloud';
 import { BatteryComponent, CustomStepperComponent, StatusChipsComponent } from '@app/controls';
 import {
   type BusMessage,
@@ -71,6 +71,7 @@ export class CommandsComponent extends NsBaseComponent {
   /** The other slides and the list of alarms are made when somebody looks at them first: the page opens sooner. */
   protected hasTurned = false;
   protected hasAlarms = false;
+  private readonly fleet = inject(FleetDashboardService);
   private readonly features = inject(FeaturesProfilesPipe);
   private readonly animations = inject(Animations);
   private readonly view = inject(ChangeDetectorRef);
@@ -85,6 +86,11 @@ export class CommandsComponent extends NsBaseComponent {
     if (!this.drawer?.isOpen()) return;
     if (this.DisplayRobotAlarmMapBtn) void this.alarms?.ListRefresh(robot.SerialNumber, false);
     else this.drawer.close();
+  }
+
+  /** Null when nobody knows. */
+  protected get IsOnline(): boolean | null {
+    return this.fleet.isUpToDate ? this.robot.IsOnline : null;
   }
 
   get DisplayRobotAlarmMapBtn(): boolean {

@@ -26,8 +26,8 @@ const badges: Partial<Record<DataProfile, string>> = {
       position: relative;
       display: inline-grid;
       place-items: center;
-      width: 48px;
-      height: 48px;
+      width: 3rem;
+      height: 3rem;
       font-size: 2rem;
       line-height: 1;
       color: var(--text-soft);
@@ -35,8 +35,8 @@ const badges: Partial<Record<DataProfile, string>> = {
       border-radius: 50%;
     }
     .mini {
-      width: 32px;
-      height: 32px;
+      width: 2rem;
+      height: 2rem;
       font-size: 1.25rem;
     }
     .fa-cloud {
