@@ -38,6 +38,8 @@ export const frame = {
   'global.messages.copy': 'Copy',
   'global.buttons.cancel': 'Cancel',
   'global.buttons.show': 'Show',
+  'global.buttons.previous': 'Previous',
+  'global.buttons.next': 'Next',
   'global.buttons.add': 'Add',
   'global.buttons.delete': 'Delete',
   'global.buttons.increase': 'Increase',

@@ -39,6 +39,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.copy': 'Copier',
   'global.buttons.cancel': 'Annuler',
   'global.buttons.show': 'Afficher',
+  'global.buttons.previous': 'Précédent',
+  'global.buttons.next': 'Suivant',
   'global.buttons.add': 'Ajouter',
   'global.buttons.delete': 'Supprimer',
   'global.buttons.increase': 'Augmenter',

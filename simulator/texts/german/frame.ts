@@ -40,6 +40,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.copy': 'Kopieren',
   'global.buttons.cancel': 'Abbrechen',
   'global.buttons.show': 'Anzeigen',
+  'global.buttons.previous': 'Zurück',
+  'global.buttons.next': 'Weiter',
   'global.buttons.add': 'Hinzufügen',
   'global.buttons.delete': 'Löschen',
   'global.buttons.increase': 'Erhöhen',

@@ -26,8 +26,8 @@ const slop = 6;
 @Component({
   selector: 'app-wheel',
   template: `
-    <!-- Browsers would make what scrolls a stop of its own for the Tab key. -->
-    <div #list class="list" tabindex="-1">
+    <!-- Browsers would make what scrolls a stop of its own for the Tab key. The slider around it says what is chosen. -->
+    <div #list class="list" tabindex="-1" aria-hidden="true">
       @for (item of items(); track $index) {
         <div class="item">{{ item }}</div>
       }

@@ -69,6 +69,10 @@ export class CuttingHeightsComponent extends ModalComponent<object, boolean> {
     this.InitialDataSources = snapshot(this.DataSources, 'CuttingHeight');
   }
 
+  protected nameOf({ Title, Descriptor }: HeightRow): string {
+    return `${Title} ${text(Descriptor?.Label ?? '')}`;
+  }
+
   /** The zones inside an area follow it, one level down. */
   protected change({ Source, Descriptor }: HeightRow, value: unknown): void {
     writeValue(Source, 'CuttingHeight', value, Descriptor);

@@ -9,6 +9,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { text } from '@app/core';
 import { Animations, TapDirective } from '@app/platform';
 import { Gone } from '../gone';
 import { CustomHeaderStepperComponent } from './header-stepper';
@@ -69,11 +70,14 @@ export class CustomStepperComponent {
     this.slideTo(place >= this.Slide() ? 'left' : 'right', animated, place);
   }
 
-  /** An arrow is called after the step that it leads to. */
+  /** An arrow is called after the step that it leads to, where that has a name. */
   protected nameOf(place: number): string {
     const { length } = this.items();
-    const step = (place + length) % length;
-    return this.items()[step].Title || `${step + 1} / ${length}`;
+    const way =
+      place < this.Slide()
+        ? text('global.buttons.previous', 'Previous')
+        : text('global.buttons.next', 'Next');
+    return this.items()[(place + length) % length].Title || way;
   }
 
   private collect(): void {

@@ -201,12 +201,14 @@ const samples: Shown[] = [
   {
     name: 'slider',
     caption: 'Slider',
+    label: 'Cutting height',
     descriptor: descriptor(kinds.SLIDER, heights),
     value: 45,
   },
   {
     name: 'locked-slider',
     caption: 'Locked',
+    label: 'Cutting height',
     descriptor: descriptor(kinds.SLIDER, heights),
     value: 45,
     locked: true,

@@ -15,6 +15,8 @@ const { SLIDER, TIME, TOGGLE, BUTTON } = PropertyEditorType;
 export class BoundRow {
   readonly descriptor: Descriptor | undefined;
   readonly label: string;
+  /** The heads stand side by side under one label. */
+  readonly name: string | null;
   /** Sliders and wheels draw no label, and sliders no value either. */
   readonly isBare: boolean;
   readonly isSlider: boolean;
@@ -38,6 +40,7 @@ export class BoundRow {
     if (row.shows && this.isSlider && !this.descriptor?.CanEdit) {
       this.label += ` (${text('configurator.parameter.read-only', 'read-only')})`;
     }
+    this.name = row.head ? `${this.label} ${row.head}` : null;
     this.unit = unitText(this.descriptor) || (sign === 'robot' ? '%' : '');
     this.robot = settings.Robot;
     this.dialEnd = settings.ConfigData.CurrentUnitSystem === UnitSystem.Imperial ? 2.237 : 1;

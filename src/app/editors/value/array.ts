@@ -6,7 +6,7 @@ import {
   type OnInit,
   output,
 } from '@angular/core';
-import { TranslationPipe } from '@app/core';
+import { text, TranslationPipe } from '@app/core';
 import type { Descriptor } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { EditModeToken } from '../settings/edit-mode';
@@ -40,6 +40,7 @@ import { writeValue } from './write-value';
             [Descriptor]="converter.Descriptor"
             [value]="converter.convertedValue"
             [DefaultTranslation]="DefaultTranslation"
+            [aria-label]="nameOf(place)"
             [Log]="Log"
             [ShowDeleteBtn]="isRemovable(place)"
             (valueChange)="converter.onValueChange($event)"
@@ -138,6 +139,10 @@ export class ParameterEditorArrayComponent implements OnInit {
     if (value == null || Type === 'Unknown' || Type === 'Null') return;
     writeValue(this.values, place, Type === 'String' ? String(value) : value, this.Descriptor);
     this.valuesChange.emit(this.values);
+  }
+
+  protected nameOf(place: number): string {
+    return `${text(this.Descriptor?.Label ?? '', this.DefaultTranslation ?? '')} ${place + 1}`;
   }
 
   protected isRemovable(place: number): boolean {

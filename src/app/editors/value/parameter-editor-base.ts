@@ -89,6 +89,8 @@ export abstract class ParameterEditorBaseComponent
 
   // How it looks.
   @Input() DefaultTranslation: string | null = null;
+  /** The whole name for screen readers, where others beside it have the same label, and none is drawn here. */
+  @Input('aria-label') Name: string | null = null;
   @Input() ShowIncrementBtn: boolean | null = null;
   @Input() ShowDeleteBtn: boolean | null = null;
   @Input() CustomButtonStyle = CustomButton.Regular;

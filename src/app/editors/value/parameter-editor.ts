@@ -60,7 +60,8 @@ const layouts: Partial<Record<PropertyEditorType, Layout>> = {
   ],
   templateUrl: './parameter-editor.html',
   styleUrl: './parameter-editor.scss',
-  host: { class: 'parameter-editor' },
+  // The control inside has the name.
+  host: { class: 'parameter-editor', '[attr.aria-label]': 'null' },
   // Descriptors and their options change in place.
   changeDetection: ChangeDetectionStrategy.Eager,
 })
@@ -89,6 +90,10 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     const { Label } = this.edited.Descriptor;
     const english = this.DefaultTranslation ?? '';
     return Label ? text(Label, english) : english;
+  }
+
+  protected get name(): string {
+    return this.Name ?? this.label;
   }
 
   protected get error(): string {
