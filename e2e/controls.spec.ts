@@ -387,7 +387,7 @@ test('whole gallery in German: named for screen readers, nothing cut off @tablet
 }) => {
   await page.goto('/gallery?language=6');
   await page.locator('app-sample').first().waitFor();
-  await expect(page.getByRole('columnheader', { name: 'Die' }).first()).toBeVisible();
+  await expect(page.getByRole('columnheader', { name: 'Di' }).first()).toBeVisible();
   const browser = await page.context().newCDPSession(page);
   const { nodes } = await browser.send('Accessibility.getFullAXTree');
   const roles = [

@@ -42,7 +42,7 @@ test('every sample of the gallery shows something', async ({ page }) => {
     await page.setViewportSize({ width: 412, height: 915 });
     await page.goto(section);
     await page.locator('app-sample').first().waitFor();
-    const height = await page.locator('app-gallery .column').evaluate((all) => all.scrollHeight);
+    const height = await page.locator('ion-content > .column').evaluate((all) => all.scrollHeight);
     await page.setViewportSize({ width: 412, height: height + 100 });
     // Gauges and bars move to their values.
     await page.waitForTimeout(700);
