@@ -10,7 +10,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IonContent } from '@app/platform/ionic';
-import { TranslationStoreService, type TranslationTable } from '@app/core';
+import { ApplicationContext, TranslationStoreService, type TranslationTable } from '@app/core';
+import { LanguageUtils } from '@app/model';
 import { type Section, sections } from './sections';
 
 /** Every control in every state, for the eye and for the browser tests. `?language=6` shows it in German. */
@@ -25,6 +26,7 @@ import { type Section, sections } from './sections';
 })
 export class Gallery {
   private readonly route = inject(ActivatedRoute);
+  private readonly session = inject(ApplicationContext).sessionInfo;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /** Later folders bring sections of their own, at an address of their own. */
@@ -50,7 +52,9 @@ export class Gallery {
       if (!answer.ok) return;
       TranslationStoreService.TranslationValues = (await answer.json()) as TranslationTable;
       TranslationStoreService.CurrentLanguageId = language;
-      document.documentElement.lang = { 1: 'en', 2: 'fr', 6: 'de' }[language] ?? 'en';
+      const { Culture = 'en' } = LanguageUtils.GetLanguageInfosById(language) ?? {};
+      this.session.LanguageCode = Culture;
+      document.documentElement.lang = Culture;
     } catch {
       // Served without a cloud, the controls show their own English texts.
     }
