@@ -79,8 +79,7 @@ test('without a network nothing that was edited is lost', async ({ page, context
   await expect(robotName(page)).toHaveValue('Polo field');
 
   await press(page, 'Send to the robot');
-  await expect(toast(page, 'The configuration could not be saved.')).toBeVisible();
-  await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
+  await expect(toast(page, 'Nothing has been sent.')).toBeVisible();
   await press(page, 'Back');
   await expect(question(page)).toContainText('RobotName: Polo field');
   await answer(page, 'Close');
@@ -118,17 +117,25 @@ test('a robot that is offline has not taken anything, also after a restart', asy
   await expect(question(page)).toContainText('have not been sent successfully');
 });
 
-test('the back button ends a transfer, but takes no edits along unasked', async ({ page }) => {
+test('who leaves while the robot takes a configuration finds it on its way, not lost', async ({
+  page,
+  simulator,
+}) => {
   await configure(page);
   await robotName(page).fill('Polo field');
+  await simulator.answer(operations.write, { body: { HasOperation: true, IsSuccess: false } });
   await press(page, 'Send to the robot');
   await expect(page.getByText("Uploading robots's configuration")).toBeVisible();
-  await page.goBack();
-  await expect(toast(page, 'It is not known whether the robot has taken')).toBeVisible();
-  await expect(question(page)).toContainText('RobotName: Polo field');
-  await answer(page, 'Close');
-  await expect(robotName(page)).toHaveValue('Polo field');
-  await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
+  await page.getByRole('button', { name: 'Leave' }).click();
+  await expect(shown(page).locator('configurator')).toHaveCount(0);
+  await expect(question(page)).toHaveCount(0);
+
+  await page.goto(`/robot-configuration/${MOWER}`);
+  await expect(page.getByText('is still being sent to the robot')).toBeVisible();
+  await simulator.heal(operations.write);
+  await expect(robotName(page)).toHaveValue('Polo field', { timeout: 15_000 });
+  await expect(status(page)).toHaveAccessibleName('Confirmed by the robot');
+  expect(await simulator.requests('SaveConfig')).toHaveLength(1);
 
   await press(page, 'Read from the robot');
   await answer(page, 'Load from robot');

@@ -121,6 +121,8 @@ test('edits outlast a lost connection, and end with the word of the user', async
 
   await robotName(page).fill('Polo field');
   await press(page, 'Read from the robot');
+  await expect(question(page)).toContainText('RobotName: Polo field');
+  await answer(page, 'Load from robot');
   await expect(button(page, 'Settings of the robot')).toHaveCount(0, { timeout: 300 });
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
 

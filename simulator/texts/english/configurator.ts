@@ -93,6 +93,10 @@ export const configurator = {
     'It is not known whether the robot has sent its configuration.',
   'configurator.messages.cannotGetWriteStatus':
     'It is not known whether the robot has taken its configuration.',
+  'configurator.messages.still.sending': 'The configuration is still being sent to the robot',
+  'configurator.messages.nothing.sent':
+    'The cloud does not say what the robot has now. Nothing has been sent.',
+  'configurator.messages.reload.loses': 'These changes have not been sent, and are lost then:',
   'configurator.messages.mowedLoopChangedToLoop':
     'A mowed loop without work percentage has become a plain loop.',
   'configurator.messages.loopChangedToMowedLoop':

@@ -16,6 +16,8 @@ export const directLink = {
     'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
   'robot.direct.link.other.robot':
     'Another robot may have been connected meanwhile. Nothing has been sent.',
+  'robot.direct.link.edits.of.other.robot':
+    '{0} is connected now. This is still the configuration of {1}: it is not sent to another robot.',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',

@@ -98,6 +98,11 @@ export const configurator = {
     'On ne sait pas si le robot a envoyé sa configuration.',
   'configurator.messages.cannotGetWriteStatus':
     'On ne sait pas si le robot a pris sa configuration.',
+  'configurator.messages.still.sending': 'La configuration est encore en cours d’envoi au robot',
+  'configurator.messages.nothing.sent':
+    'Le cloud ne dit pas ce que le robot a maintenant. Rien n’a été envoyé.',
+  'configurator.messages.reload.loses':
+    'Ces modifications n’ont pas été envoyées et seront perdues :',
   'configurator.messages.mowedLoopChangedToLoop':
     'Une boucle sans part de travail n’est plus tondue.',
   'configurator.messages.loopChangedToMowedLoop':

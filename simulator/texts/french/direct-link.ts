@@ -19,6 +19,8 @@ export const directLink = {
     'Le robot n’a pas renvoyé sa configuration modifiée. Les données affichées sont peut-être anciennes. Rechargez-les vous-même.',
   'robot.direct.link.other.robot':
     'Un autre robot est peut-être connecté entre-temps. Rien n’a été envoyé.',
+  'robot.direct.link.edits.of.other.robot':
+    '{0} est maintenant connecté. Ceci reste la configuration de {1} : elle n’est envoyée à aucun autre robot.',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
     'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',

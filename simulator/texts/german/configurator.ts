@@ -100,6 +100,11 @@ export const configurator = {
     'Es ist nicht bekannt, ob der Roboter seine Konfiguration gesendet hat.',
   'configurator.messages.cannotGetWriteStatus':
     'Es ist nicht bekannt, ob der Roboter seine Konfiguration übernommen hat.',
+  'configurator.messages.still.sending': 'Die Konfiguration wird noch an den Roboter gesendet',
+  'configurator.messages.nothing.sent':
+    'Die Cloud sagt nicht, was der Roboter jetzt hat. Es wurde nichts gesendet.',
+  'configurator.messages.reload.loses':
+    'Diese Änderungen wurden nicht gesendet und gehen dann verloren:',
   'configurator.messages.mowedLoopChangedToLoop':
     'Eine Schleife ohne Arbeitsanteil wird nicht mehr gemäht.',
   'configurator.messages.loopChangedToMowedLoop':

@@ -19,6 +19,8 @@ export const directLink = {
     'Der Roboter hat seine geänderte Konfiguration nicht zurückgeschickt. Was Sie sehen, kann veraltet sein. Bitte laden Sie sie noch einmal von Hand.',
   'robot.direct.link.other.robot':
     'Vielleicht ist inzwischen ein anderer Roboter verbunden. Es wurde nichts gesendet.',
+  'robot.direct.link.edits.of.other.robot':
+    '{0} ist jetzt verbunden. Dies ist noch die Konfiguration von {1}: Sie wird an keinen anderen Roboter gesendet.',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
     'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',

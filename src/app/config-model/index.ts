@@ -15,4 +15,5 @@ export * from './parameters/display-units';
 export * as SchedulerShared from './schedule/scheduler-shared';
 export * from './schedule/week-records';
 export * from './schedule/whole-week';
+export * from './transfer-texts';
 export * from './value-stream';

@@ -35,6 +35,11 @@ export class OtherCopy {
     this.underWay = this.underWay.filter((sent) => sent !== document);
   }
 
+  /** It was sent from here, and the robot may have got it. */
+  mayHave(document: DocumentTree): boolean {
+    return this.underWay.some((sent) => JsonUtils.hasSameValues(sent, document).isSame);
+  }
+
   accept(): void {
     this.underWay = [];
   }

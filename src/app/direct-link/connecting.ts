@@ -9,7 +9,7 @@ import {
   timeout,
 } from 'rxjs';
 import { ApplicationContext, Logger, text, ToastsService } from '@app/core';
-import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
+import { ConfigurationHandler, ConfigurationShared, transferTexts } from '@app/config-model';
 import {
   Check,
   ConfigData,
@@ -103,11 +103,15 @@ export class Connecting {
     }
   }
 
-  /** Until a configuration has been read, or nobody reads it any more. */
+  /** Until a configuration has been read, or nobody reads it any more. Who gives up may connect anew. */
   keepWaiting(caption: string | true): void {
     this.uncover();
     const end = new Promise<void>((resolve) => (this.uncover = resolve));
-    void this.context.busy.during(caption, end);
+    const cancel = () => {
+      this.end();
+      this.link.stopMqttConnection();
+    };
+    void this.context.busy.during(caption, end, { cancel });
   }
 
   /** Nothing that still arrives is taken. */
@@ -158,12 +162,7 @@ export class Connecting {
 
   private download(robot: FleetRobotItem): Promise<void> {
     const { link } = this;
-    this.keepWaiting(
-      text(
-        'configurator.messages.downloading.configuration.robot',
-        "Downloading Robot's Configuration",
-      ),
-    );
+    this.keepWaiting(transferTexts.downloading());
     // The answer of an earlier request must not pass for the one that is wanted now.
     link.unsubscribe(RobotMqttTopic.robotGetConfigurationTopic);
     return new Promise((resolve, reject) => {

@@ -205,7 +205,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       if (!this.slides.slideTo('right', PageFeature.MenuList)) return;
       this.later(350, () => {
         // Whoever has gone on works with what is there: it must not be exchanged under their hands.
-        if (this.slides.currentPage === PageFeature.MenuList) this.watch.readAgain();
+        if (this.slides.currentPage === PageFeature.MenuList) void this.watch.readAgain();
       });
     });
   }
@@ -307,9 +307,9 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
         this.toast.AddMessage(new ToastMessage(msg, Severity.Error, 0)),
       );
     if (!sent) return;
-    const { OK, TOAST } = await this.sending.send(sent);
+    const { OK, TOAST } = await this.sending.send(sent, () => this.getMenuList());
     if (TOAST) this.toast.AddMessage(TOAST);
-    if (!OK) return;
+    if (!OK || this.slides.currentPage === PageFeature.MenuList) return;
     this.service.reloadConfiguration(() => {
       if (closeAfter && this.slides.currentPage === PageFeature.Configuration) this.getMenuList();
     });

@@ -8,8 +8,9 @@ import {
   text,
   ToastsService,
 } from '@app/core';
+import { transferTexts } from '@app/config-model';
 import { MqttConnectionStatus } from '@app/model';
-import { ConnectedRobot, MqttRobotService } from '@app/robot-link';
+import { ConfigurationSending, ConnectedRobot, MqttRobotService } from '@app/robot-link';
 import { Connecting, ConnectingFailure } from './connecting';
 import { PageFeature } from './menu';
 import { Slides } from './slides';
@@ -43,6 +44,7 @@ export class LinkWatch {
   private readonly link = inject(MqttRobotService);
   private readonly connecting = inject(Connecting);
   private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly sending = inject(ConfigurationSending);
   private readonly slides = inject(Slides);
   private readonly context = inject(ApplicationContext);
   private readonly dialogs = inject(DialogService);
@@ -118,8 +120,17 @@ export class LinkWatch {
   private onRobot(serial: string): void {
     const { ConfigIsPrepared, robot } = this.connecting;
     if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
-    this.slides.reset();
     this.modals.closeAllModals();
+    if (this.slides.currentPage === PageFeature.Configuration) {
+      // What has been edited stays, as without a link; nothing of it is ever sent to this one.
+      this.toasts.WarningTranslated(
+        'robot.direct.link.edits.of.other.robot',
+        [serial, robot?.CleanedName || robot?.SerialNumber],
+        '{0} is connected now. This is still the configuration of {1}: it is not sent to another robot.',
+      );
+      return;
+    }
+    this.slides.reset();
     this.setMqttRequiredSubscriptions();
   }
 
@@ -154,8 +165,16 @@ export class LinkWatch {
     });
   }
 
-  /** For the menu, each time it is back. A robot that can't be heard is read when the client has found it again. */
-  readAgain(): void {
+  /**
+   * For the menu, each time it is back. A robot that can't be heard is read when the client has found it again, and one
+   * that is taking a configuration when it has it.
+   */
+  async readAgain(): Promise<void> {
+    if (this.sending.running) {
+      this.connecting.ConfigIsPrepared = false;
+      await this.context.busy.during(transferTexts.stillSending(), this.sending.running);
+      if (this.life.closed || this.slides.currentPage !== PageFeature.MenuList) return;
+    }
     if (this.isCutOff) this.connecting.ConfigIsPrepared = false;
     else this.refresh();
   }

@@ -13,6 +13,7 @@ import { OpenEditors } from '@app/configurator/page/open-editors';
 import { ModalSharedService, NsBaseComponent, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import { type ConfigData, type FleetRobotItem, ToolbarActions, ToolbarIcon } from '@app/model';
+import { ConfigurationSending, MqttRobotService } from '@app/robot-link';
 
 /** The configuration as the robot on site has it. All that concerns the robot itself is left to the direct link. */
 @Component({
@@ -34,6 +35,7 @@ import { type ConfigData, type FleetRobotItem, ToolbarActions, ToolbarIcon } fro
       (OnCloseConfigurator)="onClose($event)"
       (OnChangeConfigurator)="saveConfig($event)"
       (OnOpenEditor)="openEditor($event)"
+      (OnReadRobot)="Refresh.emit()"
     />
   `,
   styles: `
@@ -63,13 +65,25 @@ export class RobotConfigurationLocalComponent extends NsBaseComponent {
   private readonly configurator = viewChild.required(ConfiguratorLocalComponent);
   private readonly editors = inject(OpenEditors);
   private readonly modals = inject(ModalSharedService);
+  private readonly sending = inject(ConfigurationSending);
+  private readonly link = inject(MqttRobotService);
 
   protected setIconActions(action: ToolbarActions): void {
     const configurator = this.configurator();
-    if (action === ToolbarActions.GoBack) configurator.Close({ Cancel: true });
+    if (action === ToolbarActions.GoBack) void this.goBack();
     if (action === ToolbarActions.Upload) configurator.SendParameters();
-    if (action === ToolbarActions.Download || action === ToolbarActions.Refresh)
-      this.Refresh.emit();
+    if (action === ToolbarActions.Download || action === ToolbarActions.Refresh) {
+      // Without a link, nothing is lost that would have to be asked about.
+      if (this.link.getConnected()) configurator.ReloadParameters();
+      else this.Refresh.emit();
+    }
+  }
+
+  /** What is on its way to the robot is asked about only if the robot doesn't take it. */
+  private async goBack(): Promise<void> {
+    const { running } = this.sending;
+    if (running) await running;
+    this.configurator().Close({ Cancel: true });
   }
 
   override onBackPressed(url: string): void {

@@ -23,6 +23,9 @@ import {
 
 type Optional<T> = T | null | undefined;
 
+/** The robot has answered, and has not done what it was asked. */
+export class Refusal extends Error {}
+
 /** How strictly the robot thins out recorded coordinates, in metres. */
 export interface CoordinatesFilter {
   DistanceMaxToBorder: number;
@@ -120,7 +123,7 @@ export abstract class MqttRobotBaseService {
     };
     const reply = await this.askSafely(request, 30_000);
     const error = JsonUtils.isObject(reply) && reply['Error'];
-    if (error && typeof error === 'string') throw new Error(error);
+    if (error && typeof error === 'string') throw new Refusal(error);
     return reply as UpdateReply | boolean;
   }
 

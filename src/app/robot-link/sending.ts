@@ -1,6 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { ApplicationContext, DialogService, text, ToastsService } from '@app/core';
-import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
+import {
+  changedMeanwhile,
+  changesInWords,
+  ConfigurationHandler,
+  transferTexts,
+} from '@app/config-model';
 import { type ConfigData, Severity, ToastMessage } from '@app/model';
 import { RobotDirectLinkService, type SaveResult } from './transfer';
 
@@ -22,38 +27,40 @@ export class ConfigurationSending {
   private readonly context = inject(ApplicationContext);
   private readonly dialogs = inject(DialogService);
   private readonly toasts = inject(ToastsService);
+  /** The robot is being given a configuration: nobody reads it meanwhile, or asks about what is on its way. */
+  running: Promise<unknown> | null = null;
 
-  /** For who shows all edits and asks before they are lost: what the robot doesn't take stays as it is. */
-  async send(config: ConfigData): Promise<SaveResult> {
-    const result = await this.save(config, () => this.mayReplaceOthers(config));
-    this.tellResult(result);
-    return result;
+  /**
+   * For who shows all edits and asks before they are lost: what the robot doesn't take stays as it is. Whoever takes
+   * `leave` before anything is sent, sends nothing.
+   */
+  send(config: ConfigData, leave: () => void): Promise<SaveResult> {
+    const sending = this.save(async () =>
+      (await this.mayReplaceOthers(config))
+        ? this.service.saveConfiguration(config, leave)
+        : nothingSent,
+    );
+    this.running = sending;
+    return sending.then((result) => {
+      this.running = null;
+      this.tellResult(result);
+      return result;
+    });
   }
 
   /** Somebody beside the robot, or its maker, may have changed it while this was edited. */
   private async mayReplaceOthers(config: ConfigData): Promise<boolean> {
-    const caption = text(
-      'configurator.messages.downloading.configuration.robot',
-      "Downloading Robot's Configuration",
+    let giveUp = () => {};
+    const isGivenUp = new Promise<null>((resolve) => (giveUp = () => resolve(null)));
+    const changes = await this.context.busy.during(
+      transferTexts.downloading(),
+      Promise.race([this.service.othersChanges(config), isGivenUp]),
+      { cancel: giveUp },
     );
-    const changes = await this.context.busy.during(caption, this.service.othersChanges(config));
+    if (!changes) return false;
     if (!changes.size) return true;
-    const lines = [...changes].map(([key, { node }]) => {
-      const name = key.slice(key.lastIndexOf('/') + 1);
-      return `\n • ${ConfigurationShared.GetConfigElementInfo(name, node, config)}`;
-    });
-    const send = text('global.messages.modal.buttons.send', 'Send');
-    const question = text(
-      'robot.direct.link.changed.meanwhile.msg',
-      'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',
-    );
-    const answer = await this.dialogs.askAnyway({
-      title: text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile'),
-      message: `${question}\n${lines.join('')}`,
-      actions: [send, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      cancelable: true,
-    });
-    return answer === send;
+    const question = changedMeanwhile(changesInWords(changes, config.InitialData, config));
+    return (await this.dialogs.askAnyway(question)) === question.actions[0];
   }
 
   /**
@@ -72,7 +79,7 @@ export class ConfigurationSending {
       const config =
         handler.IsPrepared &&
         handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
-      if (config) return this.save(config);
+      if (config) return this.save(() => this.service.saveConfiguration(config));
       await tellBroken(failure);
       return nothingSent;
     };
@@ -84,13 +91,9 @@ export class ConfigurationSending {
     return result;
   }
 
-  private async save(
-    config: ConfigData,
-    isAllowed = () => Promise.resolve(true),
-  ): Promise<SaveResult> {
+  private async save(work: () => Promise<SaveResult>): Promise<SaveResult> {
     try {
-      if (!(await isAllowed())) return nothingSent;
-      return await this.service.saveConfiguration(config);
+      return await work();
     } catch (error) {
       return { OK: null, KO: error instanceof Error ? error.message : `${error}`, TOAST: null };
     }

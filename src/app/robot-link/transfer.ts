@@ -1,22 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { filter } from 'rxjs';
-import {
-  ConfigData,
-  type DocumentTree,
-  JsonUtils,
-  MqttConnectionStatus,
-  RobotType,
-  Severity,
-  ToastMessage,
-} from '@app/model';
+import { ConfigData, JsonUtils, MqttConnectionStatus, Severity, ToastMessage } from '@app/model';
 import { ApplicationContext, Logger, text, type Wait } from '@app/core';
 import {
   type ConfigurationChanges,
   ConfigurationHandler,
   ConfigurationShared,
+  transferTexts,
 } from '@app/config-model';
 import { ConnectedRobot } from './connected-robot';
 import { MqttRobotService } from './mqtt-robot';
+import { Refusal } from './requests';
 import { maskedValue } from './secrets';
 import type { UpdateReply } from './topics';
 
@@ -64,27 +58,29 @@ export class RobotDirectLinkService {
    * What somebody else has stored on the robot since this was read, and would lose when this is sent: whole lists are.
    * By the robot's own keys; fails when the robot doesn't answer.
    */
-  async othersChanges({ InitialData, Data }: ConfigData): Promise<ConfigurationChanges> {
-    const robot = ConfigurationHandler.GetInstance().GetRobot();
-    const mine = changesBetween(InitialData, Data);
-    if (!mine.size) return mine;
+  async othersChanges(config: ConfigData): Promise<ConfigurationChanges> {
+    const handler = ConfigurationHandler.GetInstance();
+    const { otherCopy } = handler;
+    const robot = handler.GetRobot();
+    if (!otherCopy.lacks(config).size) return new Map();
     this.connectedRobot.mustBe(robot?.SerialNumber);
     const values = await this.link.robotConfigurationNow(robot);
     const { Data: present } = ConfigurationShared.LocalConfigFormatter(values, new ConfigData());
-    const theirs = changesBetween(InitialData, present);
-    // Of an earlier sending whose answer was lost, the robot may have all.
-    const missing = changesBetween(present, Data);
-    return new Map([...theirs].filter(([key]) => mine.has(key) && missing.has(key)));
+    return otherCopy.othersChanges(present, config, { isWhole: false });
   }
 
-  /** Sends what differs from the configuration as it was read. */
-  async saveConfiguration(config: ConfigData | null | undefined): Promise<SaveResult> {
+  /** Sends what the robot may lack. It goes on when the user `leave`s. */
+  async saveConfiguration(
+    config: ConfigData | null | undefined,
+    leave?: () => void,
+  ): Promise<SaveResult> {
     if (!config) {
       throw new Error('RobotDirectLinkService saveConfiguration issue: No config data!');
     }
     const configuration = ConfigurationHandler.GetInstance();
+    const { otherCopy } = configuration;
     const robot = configuration.GetRobot();
-    const changes = changesBetween(config.InitialData, config.Data);
+    const changes = otherCopy.lacks(config);
     if (!changes.size) return { OK: null, KO: null, TOAST: nothingToSave() };
 
     const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
@@ -94,35 +90,37 @@ export class RobotDirectLinkService {
       await new Promise((resolve) => setTimeout(resolve, 250));
       this.connectedRobot.mustBe(robot?.SerialNumber);
       const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
+      otherCopy.send(config.Data);
       return this.link.robotUpdateConfiguration(robot, body);
     };
     try {
-      const result = resultOf(await this.context.busy.during(caption, send));
-      if (result.OK && !result.unconfirmed) {
+      const way = leave && { cancel: leave, label: transferTexts.leave() };
+      const result = resultOf(await this.context.busy.during(caption, send, way));
+      if (!result.OK) otherCopy.refuse(config.Data);
+      // It has been read again since, or is another robot's.
+      else if (!result.unconfirmed && configuration.otherCopy === otherCopy)
         configuration.AcceptStored(config.Data);
-      }
       return result;
     } catch (error) {
+      if (error instanceof Refusal) otherCopy.refuse(config.Data);
       return { OK: '', KO: `\n${error instanceof Error ? error.message : error}`, TOAST: null };
     }
   }
 
   /**
    * Asks the robot for its configuration, three times at most. The page of the direct link receives it and fires
-   * `ConfigHasChanged` when it has been read: that ends the reload.
+   * `ConfigHasChanged` when it has been read: that ends the reload. So does the user, who then has what was read before.
    */
   reloadConfiguration(done?: (isReloaded: boolean) => void): void {
     this.logger.debug('RobotDirectLinkService reloadConfiguration ...');
-    const caption = text(
-      'configurator.messages.downloading.configuration.robot',
-      "Downloading Robot's Configuration",
-    );
+    const caption = transferTexts.downloading();
     let uncover = () => {};
     let say: Wait['say'] = () => {};
-    void this.context.busy.during(caption, (wait) => {
+    const wait = (wait: Wait) => {
       say = wait.say;
       return new Promise<void>((resolve) => (uncover = resolve));
-    });
+    };
+    void this.context.busy.during(caption, wait, { cancel: () => end(false) });
     const configuration = ConfigurationHandler.GetInstance();
     let misses = 1;
 
@@ -154,12 +152,6 @@ export class RobotDirectLinkService {
   get IsReloading(): boolean {
     return this.reloads.size > 0;
   }
-}
-
-function changesBetween(before: DocumentTree, after: DocumentTree): ConfigurationChanges {
-  const configuration = ConfigurationHandler.GetInstance();
-  const type = configuration.GetRobot()?.RobotType ?? RobotType.Unknown;
-  return configuration.BuildConfigurationChanges(before, after, type);
 }
 
 function resultOf(reply: UpdateReply | boolean): SaveResult {

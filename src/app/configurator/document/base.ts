@@ -8,7 +8,7 @@ import {
   switchTimetablesOff,
   type VisualElement,
 } from '@app/config-model';
-import { DialogService, NsBaseComponent, type WayOut } from '@app/core';
+import { DialogService, NsBaseComponent } from '@app/core';
 import {
   ClaimKeys,
   type ConfigData,
@@ -68,8 +68,6 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   private readonly keyboard = inject(Keyboard);
   /** What was waited for no longer concerns anybody. */
   protected isGone = false;
-  /** Ends what `keepWaiting` has begun. */
-  protected uncover = () => {};
   #robot: FleetRobotItem | null = null;
 
   constructor() {
@@ -119,13 +117,6 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     if (!this.isGone) this.OnCloseConfigurator.emit();
   }
 
-  /** In the place of what this screen has told before. */
-  protected keepWaiting(caption: string, way?: WayOut): void {
-    this.uncover();
-    const end = new Promise<void>((resolve) => (this.uncover = resolve));
-    void this.ctx.busy.during(caption, end, way);
-  }
-
   protected later(delay: number, act: () => void): void {
     setTimeout(() => {
       if (!this.isGone) act();
@@ -158,7 +149,6 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     const done = () => {
       if (this.isGone || schemaHandler !== this.schemaHandler) return;
       this.elements = [...schemaHandler.visualElementsSorted];
-      this.uncover();
     };
     schemaHandler.PrepareSchema(configData, done, true);
   }
@@ -213,6 +203,17 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   protected changesOf(toSave: Pick<ConfigData, 'InitialData' | 'Data'>): string[] {
     const logger = this.RDRole ? this.logger : undefined;
     return changedThings(toSave, this.configData!, this.configurationHandler!, logger);
+  }
+
+  /** What reading the document anew would lose, in words. Nobody is about to save: no rule is applied. */
+  protected get edits(): string[] {
+    const { ConfigSet, configData, configurationHandler, RobotName } = this;
+    if (!ConfigSet || !configData) return [];
+    const document = configurationHandler!.GetConfig(configData);
+    return [
+      ...(RobotName.isEdited ? [`RobotName: ${RobotName.Data}`] : []),
+      ...(document ? this.changesOf(document) : []),
+    ];
   }
 
   /** The document to send, or null when the user has been told what is wrong. */
@@ -277,6 +278,6 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   }
 
   ReloadParameters(): void {
-    this.questions.reload();
+    this.questions.reload(this.edits);
   }
 }

@@ -61,11 +61,24 @@ function start() {
   return { configurator, closed: () => closed };
 }
 
-async function loaded(more?: object) {
+async function loaded(more: { ConfigValidated?: boolean; ConfigDateTime?: string | null } = {}) {
   const started = start();
   asked('GetConfig')[0].flush(document(more));
+  await pass(0);
+  if (more.ConfigValidated === false) {
+    asked('WriteOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+    await pass(0);
+    asked('GetConfig')[0].flush(document(more));
+  }
   await pass(100);
   return started;
+}
+
+/** What the cloud has is looked at before it gets anything. */
+async function save(configurator: ConfiguratorComponent, present: object = document()) {
+  configurator.SendParameters();
+  asked('GetConfig')[0].flush(present);
+  await pass(0);
 }
 
 const hoursAgo = (hours: number) => ({
@@ -100,8 +113,10 @@ it('asks how the reading goes, 2 s after each answer, and fetches what was read'
   expect(asked('ReadOperation')).toEqual([]);
   await pass(1);
   // Whoever waits has a caption and a way out until the end.
-  expect(new Set(captions)).toEqual(new Set(['Reading']));
+  expect(new Set(captions)).toEqual(new Set(["Downloading Robot's Configuration", 'Reading']));
+  expect(context.IsBusy.value?.cancel).toBeDefined();
   asked('ReadOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+  await pass(0);
   const [fetch] = asked('GetConfig');
   expect(fetch.request.urlWithParams).toContain('reload=false');
   fetch.flush(document());
@@ -149,7 +164,7 @@ it('has nothing to ask about what the cloud has stored without troubling the rob
   expect(open[0].message).toMatch(/RobotName: Polo field$/);
   TestBed.inject(DialogService).cancel();
 
-  configurator.SendParameters();
+  await save(configurator);
   asked('SaveConfig')[0].flush({ IsError: false, IsInProgress: false, Message: 'Stored' });
   await pass(1000);
   expect([closed(), configurator.configData!.IsValidated]).toEqual([0, false]);
@@ -161,34 +176,114 @@ it('has nothing to ask about what the cloud has stored without troubling the rob
 const lines = () => open[0]?.message?.split('\n').filter((line) => line.includes('•'));
 const inProgress = { IsError: false, IsInProgress: true, Message: 'Stored' };
 
+const named = (RobotName: string, more: object = {}) => {
+  const Data = configurationDocuments.Vantile();
+  Object.assign(Data.NavigationProfileInstance.UserParameters, { RobotName });
+  return document({ Data, ...more });
+};
+
 it('closes when the robot has taken everything, and stays with what was edited meanwhile', async () => {
   const { configurator, closed } = await loaded();
-  const send = async (name: string, meanwhile = () => {}) => {
+  const send = async (present: object, name: string, meanwhile = () => {}) => {
     configurator.RobotName.Data = name;
-    configurator.SendParameters();
+    await save(configurator, present);
     asked('SaveConfig')[0].flush(inProgress);
     meanwhile();
     await pass(2000);
     asked('WriteOperation')[0].flush({ HasOperation: true, IsSuccess: false });
-    expect(context.IsBusy.value?.caption).toBe("Uploading robots's configuration");
+    expect(context.IsBusy.value).toMatchObject({
+      caption: "Uploading robots's configuration",
+      label: 'Leave',
+    });
     await pass(2000);
     asked('WriteOperation')[0].flush({ HasOperation: false, IsSuccess: true });
     await pass(1000);
   };
-  await send('Polo field', () => (configurator.RobotName.Data = 'Cricket field'));
+  await send(document(), 'Polo field', () => (configurator.RobotName.Data = 'Cricket field'));
   expect([closed(), open.length]).toEqual([0, 0]);
   configurator.Close();
   await pass(0);
   expect(lines()).toEqual([' • RobotName: Cricket field']);
   TestBed.inject(DialogService).cancel();
-  await send('Cricket field');
+  // What this screen has sent itself is nobody else's change.
+  await send(named('Polo field'), 'Cricket field');
   expect(closed()).toBe(1);
 });
 
+it('asks before it replaces what somebody else has stored, and sends nothing unasked', async () => {
+  const { configurator } = await loaded();
+  configurator.configData!.Parcels[0].CuttingHeight = 70;
+  const theirs = named('Theirs');
+  await save(configurator, theirs);
+  expect(lines()).toEqual([' • RobotName: Theirs']);
+  TestBed.inject(DialogService).answer('Cancel');
+  await pass(0);
+  expect(asked('SaveConfig')).toEqual([]);
+
+  configurator.SendParameters();
+  asked('GetConfig')[0].flush(null, { status: 500, statusText: 'Broken' });
+  await pass(1000);
+  expect([asked('SaveConfig'), toasts().at(-1)]).toEqual([
+    [],
+    'The cloud does not say what the robot has now. Nothing has been sent.',
+  ]);
+
+  await save(configurator, theirs);
+  TestBed.inject(DialogService).answer('Send');
+  await pass(0);
+  expect(asked('SaveConfig')).toHaveLength(1);
+});
+
+it('finds out what became of a document whose answer was lost, and never sends it twice', async () => {
+  const { configurator, closed } = await loaded();
+  configurator.RobotName.Data = 'Polo field';
+  await save(configurator);
+  asked('SaveConfig')[0].error(new ProgressEvent('error'));
+  await pass(0);
+  const stored = { ConfigValidated: false };
+  asked('GetConfig')[0].flush(named('Polo field', stored));
+  await pass(0);
+  asked('WriteOperation')[0].flush({ HasOperation: true, IsSuccess: false });
+  await pass(0);
+  expect(context.IsBusy.value?.caption).toMatch(/still being sent/);
+  await pass(2000);
+  asked('WriteOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+  await pass(0);
+  asked('GetConfig')[0].flush(named('Polo field'));
+  await pass(1000);
+  expect([asked('SaveConfig'), closed(), open.length]).toEqual([[], 1, 0]);
+  expect(toasts()).toEqual(['configurator.messages.successfullySentToRobot']);
+});
+
+it('can be left while the robot takes a document, without a question about that', async () => {
+  const { configurator, closed } = await loaded();
+  configurator.RobotName.Data = 'Polo field';
+  await save(configurator);
+  const [sent] = asked('SaveConfig');
+  context.IsBusy.value?.cancel?.();
+  expect([closed(), open.length, context.IsBusy.value, sent.cancelled]).toEqual([
+    1,
+    0,
+    null,
+    false,
+  ]);
+});
+
 it.each([
-  ['is on its way', () => asked('SaveConfig')[0].flush(inProgress), [' • RobotName: Lawn']],
-  ['may have arrived', () => {}, [' • RobotName: Lawn']],
-  ['was refused', () => asked('SaveConfig')[0].flush({ ...inProgress, IsError: true }), undefined],
+  [
+    'may have arrived',
+    async () => {
+      asked('SaveConfig')[0].flush(inProgress);
+      await pass(2000);
+      asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
+    },
+    [' • RobotName: Lawn'],
+  ],
+  [
+    'was refused',
+    async () => asked('SaveConfig')[0].flush({ ...inProgress, IsError: true }),
+    undefined,
+  ],
 ])('asks about an edit that was taken back when it %s', async (_, answer, expected) => {
   const { configurator, closed } = await loaded();
   configurator.configData!.Infos.RobotName = configurator.RobotName.Data = 'Lawn';
@@ -196,8 +291,9 @@ it.each([
     configurator.configurationHandler!.GetConfig(configurator.configData!)!.Data,
   );
   configurator.RobotName.Data = 'Polo field';
-  configurator.SendParameters();
-  answer();
+  await save(configurator, named('Lawn'));
+  await answer();
+  await pass(0);
   configurator.Close();
   await pass(0);
   expect(lines()).toEqual([' • RobotName: Polo field']);

@@ -1,55 +1,37 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { finalize, type Observable, type Observer, Subscription } from 'rxjs';
-import {
-  type ConfigurationAnswer,
-  RobotActionsService,
-  RobotConfigService,
-  type RobotOperation,
-} from '@app/cloud';
-import { ConfigurationHandler } from '@app/config-model';
+import { type ConfigurationAnswer, RobotActionsService, type RobotOperation } from '@app/cloud';
+import { changesInWords, ConfigurationHandler } from '@app/config-model';
 import { type BusDialog, type BusMessage, isOnline, keepEdits, text, Unanswered } from '@app/core';
 import {
   type ConfigData,
   DateTimeUtils,
   DialogActionType,
-  type DocumentTree,
   type FleetRobotItem,
+  JsonUtils,
 } from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
 import { ConfiguratorBase } from './base';
 import { checkBeforeSave } from './checks';
-import { followOperation } from './operation';
-import { messageOf } from './questions';
+import { CloudTransfer, NotRead } from './cloud-transfer';
 
-const none = (): RobotOperation => ({ HasOperation: false, IsSuccess: false });
-
-/**
- * The configuration of a robot as the cloud has it. Both ways between cloud and robot take their time; this follows
- * them, one at a time, and tells the truth about how they ended.
- */
+/** The configuration of a robot as the cloud has it. What became of each way there and back is told here. */
 @Component({
   selector: 'configurator',
   imports: [ConfiguratorScreen],
+  providers: [CloudTransfer],
   template: '<configurator-screen [configurator]="this" />',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class ConfiguratorComponent extends ConfiguratorBase {
-  /** How the cloud is getting on with reading the robot. */
-  ReadOperation = none();
-
-  private readonly service = inject(RobotConfigService);
+  private readonly transfer = inject(CloudTransfer);
   private readonly actions = inject(RobotActionsService);
-  /** The one request or operation that is being waited for. */
-  private transfer = Subscription.EMPTY;
-  /** Sent, and perhaps on the robot: nobody has seen it arrive, or not to. */
-  private underWay: DocumentTree[] = [];
 
   constructor() {
     super();
     keepEdits(() => this.wouldLoseEdits);
     // Not in `ngOnDestroy`: the page of the schedule covers this one and works on the same document.
     inject(DestroyRef).onDestroy(() => {
-      this.stopTransfer();
+      this.transfer.end();
       this.configurationHandler?.ClearAll();
     });
   }
@@ -84,54 +66,44 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   // From the cloud, which may have to ask the robot first
 
   LoadParameters(reload = false): void {
-    if (!this.Robot || this.ReadOperation.HasOperation) {
+    if (!this.Robot) {
       this.noDataFound = true;
       return;
     }
     // Before anything is touched: what has been edited can't be had again.
-    if (!isOnline(this)) return;
+    if (this.transfer.isRunning || !isOnline(this)) return;
     if (this.ConfigSet) {
       this.ConfigSet = false;
       this.configData?.Reset();
     }
-    this.LoadParametersData(reload);
+    this.ConfigLoading = true;
+    void this.load(this.Robot.SerialNumber, reload);
   }
 
-  private LoadParametersData(reload: boolean): void {
-    this.stopTransfer();
-    this.ConfigLoading = true;
-    this.tellReading(
-      text(
-        'configurator.messages.downloading.configuration.robot',
-        "Downloading Robot's Configuration",
-      ),
-    );
-    this.await(this.service.GetConfig(this.Robot!.SerialNumber, reload), {
-      next: (answer) => this.receive(answer),
-      error: (failure: unknown) => {
+  private async load(serial: string, reload: boolean): Promise<void> {
+    try {
+      const answer = await this.transfer.read(serial, reload, () => {
+        this.showNothing();
+        this.later(250, () => this.close());
+      });
+      if (answer && !this.isGone) this.receive(answer);
+    } catch (failure) {
+      if (this.isGone) return;
+      if (!(failure instanceof NotRead)) {
         this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
         this.fail(failure);
-      },
-    });
-  }
-
-  private tellReading(caption: string): void {
-    const cancel = () => {
+        return;
+      }
+      this.toast.ErrorTranslated(failure.reason ?? 'configurator.messages.cannotGetReadStatus');
       this.showNothing();
-      this.later(250, () => this.close());
-    };
-    this.keepWaiting(caption, { cancel });
+      if (failure.reason) this.later(500, () => this.close());
+    }
   }
 
   private receive(answer: ConfigurationAnswer): void {
-    const { IsError, IsInProgress, Message, Data } = answer;
-    if (IsError) {
-      this.fail(text(Message || 'configurator.messages.cannotRetrieveData'));
-    } else if (IsInProgress) {
-      this.ReadOperation = { HasOperation: true, IsSuccess: false, Message };
-      if (Message) this.tellReading(text(Message));
-      this.GetReadOperationProgress();
-    } else if (!Data) {
+    if (answer.IsError) {
+      this.fail(text(answer.Message || 'configurator.messages.cannotRetrieveData'));
+    } else if (!answer.Data) {
       this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
       this.showNothing();
       this.later(500, () => this.close());
@@ -150,7 +122,6 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     if (!Robot || !configData || !configurationHandler) return;
     // A document that could not be read may have left something behind.
     configData.Reset();
-    this.underWay = [];
     configData.Data = answer.Data!;
     configData.Date = answer.ConfigDateTime ?? '';
     configData.IsValidated = answer.ConfigValidated as boolean;
@@ -166,32 +137,7 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     this.noDataFound = false;
   }
 
-  private GetReadOperationProgress(): void {
-    const { SerialNumber } = this.Robot!;
-    const ask = () => this.service.GetCurrentReadOperation(SerialNumber);
-    this.await(followOperation(ask, 250), {
-      next: (status) => {
-        this.ReadOperation = status;
-        if (!status.HasOperation) this.endReading(status);
-        else if (status.Message) this.tellReading(text(status.Message));
-      },
-      error: (failure: unknown) => {
-        this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentReadOperation');
-        this.toast.ErrorTranslated('configurator.messages.cannotGetReadStatus');
-        this.showNothing();
-      },
-    });
-  }
-
-  private endReading({ IsSuccess, Message }: RobotOperation): void {
-    if (IsSuccess) return this.LoadParametersData(false);
-    this.toast.ErrorTranslated(Message || 'configurator.messages.cannotRetrieveData');
-    this.showNothing();
-    this.later(500, () => this.close());
-  }
-
   private showNothing(): void {
-    this.stopTransfer();
     this.noDataFound = true;
     this.ConfigSet = false;
     this.ConfigLoading = false;
@@ -229,89 +175,121 @@ export class ConfiguratorComponent extends ConfiguratorBase {
   // To the cloud, which hands it on to the robot
 
   protected send(toSave: ConfigData): void {
-    const { Robot, configData } = this;
-    this.stopTransfer();
-    this.keepWaiting(text('global.messages.saving', 'Saving'));
+    if (!this.transfer.isRunning) void this.save(toSave, this.Robot!.SerialNumber);
+  }
+
+  /** Others may have changed the robot meanwhile, and the cloud takes the whole document. */
+  private async save(toSave: ConfigData, serial: string): Promise<void> {
+    const present = await this.readAgain(serial, () => {
+      this.toast.ErrorTranslated(
+        'configurator.messages.nothing.sent',
+        null,
+        'The cloud does not say what the robot has now. Nothing has been sent.',
+      );
+    });
+    if (!present) return;
+    // The answer to an earlier sending may have been lost: nothing is sent twice.
+    const { otherCopy } = this.configurationHandler!;
+    if (present.ConfigValidated && otherCopy.mayHave(toSave.Data) && this.isStored(toSave, present))
+      return this.endWriting(toSave, { IsSuccess: true });
+    const changes = otherCopy.othersChanges(present.Data!, toSave, { isWhole: true });
+    if (changes.size) {
+      const lines = changesInWords(changes, toSave.InitialData, this.configData!);
+      if (!(await this.questions.mayReplace(lines))) return;
+    }
+    otherCopy.keepTheRest(present.Data!, toSave);
+    await this.write(toSave, serial);
+  }
+
+  /** What the cloud has by now; null when nobody waits for it any more, or when it can't be had. */
+  private async readAgain(
+    serial: string,
+    tellFailure: () => void,
+  ): Promise<ConfigurationAnswer | null> {
     try {
-      const saving = this.service
-        .SaveConfig(Robot!.SerialNumber, toSave.Data)
+      const answer = await this.transfer.read(serial, false, () => {});
+      if (!answer || this.isGone) return null;
+      if (answer.Data && !answer.IsError) return answer;
+    } catch (failure) {
+      this.logger.error(failure, 'NS ConfiguratorComponent GetConfig');
+    }
+    if (!this.isGone) tellFailure();
+    return null;
+  }
+
+  private async write(toSave: ConfigData, serial: string): Promise<void> {
+    const { configData, configurationHandler } = this;
+    const leave = () => this.close();
+    const answer = await this.store(toSave, serial, leave);
+    if (!answer || this.isGone) return;
+    configData!.Date = answer.ConfigDateTime ?? '';
+    this.toast.SuccessTranslated(answer.Message || 'global.messages.success');
+    if (!answer.IsInProgress) return configurationHandler!.AcceptStored(toSave.Data);
+    try {
+      const end = await this.transfer.arrival(serial, leave);
+      if (end && !this.isGone) this.endWriting(toSave, end);
+    } catch (failure) {
+      this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
+      if (!this.isGone) this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
+    }
+  }
+
+  /** Null when the cloud hasn't stored it: that is told here, also to who has left. */
+  private async store(
+    toSave: ConfigData,
+    serial: string,
+    leave: () => void,
+  ): Promise<ConfigurationAnswer | null> {
+    const { otherCopy } = this.configurationHandler!;
+    const refused = (reason?: string | null) => {
+      otherCopy.refuse(toSave.Data);
+      this.toast.ErrorTranslated(reason || 'configurator.messages.savingError');
+      return null;
+    };
+    otherCopy.send(toSave.Data);
+    try {
+      const answer = await this.transfer
+        .write(serial, toSave.Data, leave)
         // Answered or not: nobody knows now what the robot works with.
-        .pipe(finalize(() => (configData!.IsValidated = false)));
-      this.underWay.push(toSave.Data);
-      this.await(saving, {
-        next: (answer) => this.confirm(answer, toSave),
-        error: (failure: unknown) => {
-          this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-          this.uncover();
-          if (failure instanceof Unanswered) return this.toast.Failure(failure);
-          this.underWay.pop();
-          this.toast.ErrorTranslated('configurator.messages.savingError');
-        },
-      });
+        .finally(() => (this.configData!.IsValidated = false));
+      return answer && !answer.IsError ? answer : refused(answer?.Message);
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-      this.toast.Error(messageOf(failure));
-      this.uncover();
+      if (!(failure instanceof Unanswered)) return refused();
+      if (this.isGone) this.toast.Failure(failure);
+      else await this.afterSilence(toSave, serial, () => this.toast.Failure(failure));
+      return null;
     }
   }
 
-  private confirm(answer: ConfigurationAnswer | null, toSave: ConfigData): void {
-    if (!answer || answer.IsError) {
-      this.underWay.pop();
-      this.toast.ErrorTranslated(answer?.Message || 'configurator.messages.savingError');
-      this.uncover();
-      return;
-    }
-    const { IsInProgress, Message, ConfigDateTime } = answer;
-    this.configData!.Date = ConfigDateTime ?? '';
-    this.toast.SuccessTranslated(Message || 'global.messages.success');
-    if (!IsInProgress) {
-      this.accept(toSave);
-      this.uncover();
-      return;
-    }
-    this.showUploading();
-    this.GetWriteOperationProgress(toSave);
+  /** The cloud itself says whether it has got what it was sent. */
+  private async afterSilence(toSave: ConfigData, serial: string, tell: () => void): Promise<void> {
+    const present = await this.readAgain(serial, tell);
+    if (!present) return;
+    if (!this.isStored(toSave, present))
+      this.toast.ErrorTranslated('configurator.messages.savingError');
+    else if (present.ConfigValidated) this.endWriting(toSave, { IsSuccess: true });
+    else this.questions.notTakenByRobot();
   }
 
-  private showUploading(): void {
-    const english = "Uploading robots's configuration";
-    this.keepWaiting(text('configurator.messages.uploading.configuration.robot', english));
+  private isStored({ Data }: ConfigData, present: ConfigurationAnswer): boolean {
+    return JsonUtils.hasSameValues(Data, present.Data).isSame;
   }
 
-  private GetWriteOperationProgress(toSave: ConfigData): void {
-    const { SerialNumber } = this.Robot!;
-    const ask = () => this.service.GetCurrentWriteOperation(SerialNumber);
-    this.await(followOperation(ask, 2000), {
-      next: (status) => {
-        if (!status.HasOperation) this.endWriting(status, toSave);
-      },
-      error: (failure: unknown) => {
-        this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
-        this.stopTransfer();
-        this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
-      },
-    });
-  }
-
-  private endWriting({ IsSuccess, Message }: RobotOperation, toSave: ConfigData): void {
-    this.stopTransfer();
+  private endWriting(
+    toSave: ConfigData,
+    { IsSuccess, Message }: Pick<RobotOperation, 'IsSuccess' | 'Message'>,
+  ): void {
     if (!IsSuccess) {
       this.toast.ErrorTranslated(Message || 'configurator.messages.savingError');
       return;
     }
     this.configData!.IsValidated = true;
     this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
-    this.accept(toSave);
+    this.configurationHandler!.AcceptStored(toSave.Data);
     this.later(250, () => {
       if (!this.hasEdits) this.close();
     });
-  }
-
-  /** From now on, changes are what differs from this. */
-  private accept({ Data }: ConfigData): void {
-    this.underWay = [];
-    this.configurationHandler!.AcceptStored(Data);
   }
 
   /** Somebody has gone on editing since the document was sent. */
@@ -320,43 +298,19 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     return 'because' in toSave || this.changesOf(toSave).length > 0;
   }
 
-  /** The same without a rule applied: nobody is about to save. */
+  /** The same without a rule applied: nobody is about to save. What is being written goes on by itself. */
   private get wouldLoseEdits(): boolean {
-    if (!this.ConfigSet) return false;
+    if (!this.ConfigSet || this.transfer.isWriting) return false;
     const document = this.configurationHandler!.GetConfig(this.configData!);
     return this.RobotName.isEdited || !document || this.changesOf(document).length > 0;
   }
 
-  /** What has been taken back since it was sent is a change, too, when the robot may have got it. */
-  protected override changesOf(toSave: Pick<ConfigData, 'InitialData' | 'Data'>): string[] {
-    const { Data } = toSave;
-    const documents = [toSave, ...this.underWay.map((InitialData) => ({ InitialData, Data }))];
-    return [...new Set(documents.flatMap((document) => super.changesOf(document)))];
-  }
-
-  // What is waited for
-
-  private await<T>(answers: Observable<T>, observer: Partial<Observer<T>>): void {
-    this.transfer.unsubscribe();
-    const transfer = new Subscription();
-    this.transfer = transfer;
-    transfer.add(answers.pipe(finalize(() => transfer.unsubscribe())).subscribe(observer));
-  }
-
-  private stopTransfer(): void {
-    this.uncover();
-    this.transfer.unsubscribe();
-    this.ReadOperation = none();
-  }
-
   override Close(options?: { Cancel?: boolean }): void {
-    // The robot goes on taking what it is being sent, whether or not anybody waits for it.
-    if (this.ConfigSet && !this.transfer.closed)
-      this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
-    this.stopTransfer();
-    super.Close(options);
+    const { isWriting } = this.transfer;
+    this.transfer.end();
+    if (isWriting) this.close();
+    else super.Close(options);
   }
-
   protected quit(): void {
     this.close();
   }

@@ -17,6 +17,8 @@ import { ConfiguratorBase } from './base';
 export class ConfiguratorLocalComponent extends ConfiguratorBase {
   /** The checked document, to be sent. */
   readonly OnChangeConfigurator = output<ConfigData>();
+  /** The robot is to be asked again, and nobody minds what that replaces. */
+  readonly OnReadRobot = output<void>();
   override readonly isInFleet = false;
 
   private changes?: { unsubscribe(): void };
@@ -57,6 +59,12 @@ export class ConfiguratorLocalComponent extends ConfiguratorBase {
       this.logger.error(failure, `NS ConfiguratorLocalComponent ${login}`);
       this.questions.unreadable(failure);
     }
+  }
+
+  override ReloadParameters(): void {
+    const { edits } = this;
+    if (edits.length) this.questions.dropEdits(edits, () => this.OnReadRobot.emit());
+    else this.OnReadRobot.emit();
   }
 
   protected send(document: ConfigData): void {

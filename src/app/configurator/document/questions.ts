@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { changedMeanwhile } from '@app/config-model';
 import { type DialogService, failureText, text } from '@app/core';
 import type { ConfigData, FormField } from '@app/model';
 
@@ -50,6 +51,12 @@ export class Questions {
       message: `${question}\n${changes.map((change) => `\n • ${change}`).join('')}`,
       choices: [...this.ifMaySave(save), this.quit],
     });
+  }
+
+  /** Whether a document may be sent although somebody else has changed the robot: these are the lines about it. */
+  async mayReplace(changes: readonly string[]): Promise<boolean> {
+    const question = changedMeanwhile(changes);
+    return (await this.dialogs.askAnyway(question)) === question.actions[0] && !this.ways.isGone();
   }
 
   /** The document can't be saved, for a reason that the user can do nothing about. */
@@ -115,12 +122,14 @@ export class Questions {
     });
   }
 
-  reload(): void {
-    this.ask({
-      title: text('configurator.messages.reloadConfigFromRobot.title', 'Load from robot'),
-      message: reloadAdvice(),
-      choices: [this.load],
-    });
+  reload(edits: readonly string[]): void {
+    const lines = edits.length ? `\n\n${lost(edits)}` : '';
+    this.ask({ title: reloadTitle(), message: reloadAdvice() + lines, choices: [this.load] });
+  }
+
+  /** The same on site, where the robot is near and there is nothing to advise. */
+  dropEdits(edits: readonly string[], act: () => void): void {
+    this.ask({ title: reloadTitle(), message: lost(edits), choices: [{ ...this.load, act }] });
   }
 
   outdated(days: number): void {
@@ -176,6 +185,15 @@ export class Questions {
 const warning = () => text('configurator.messages.warning.title', 'Configuration Warning');
 const verificationError = () =>
   text('configurator.messages.verificationError', 'Configuration error');
+const reloadTitle = () =>
+  text('configurator.messages.reloadConfigFromRobot.title', 'Load from robot');
+const lost = (edits: readonly string[]) => {
+  const introduction = text(
+    'configurator.messages.reload.loses',
+    'These changes have not been sent, and are lost then:',
+  );
+  return `${introduction}\n${edits.map((edit) => `\n • ${edit}`).join('')}`;
+};
 const reloadAdvice = () => text('configurator.messages.reloadConfigFromRobot.content');
 
 /** Empty when the user has been told already. */
