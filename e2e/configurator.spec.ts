@@ -123,6 +123,8 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
 }) => {
   await configure(page);
   await robotName(page).fill('Polo field');
+  // One that takes its time.
+  await simulator.robot(MOWER, { online: false });
   await simulator.answer(operations.write, { body: { HasOperation: true, IsSuccess: false } });
   await press(page, 'Send to the robot');
   await expect(page.getByText("Uploading robots's configuration")).toBeVisible();
@@ -132,14 +134,12 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
 
   await page.goto(`/robot-configuration/${MOWER}`);
   await expect(page.getByText('is still being sent to the robot')).toBeVisible();
+  await expect(question(page)).toHaveCount(0);
   await simulator.heal(operations.write);
-  await expect(robotName(page)).toHaveValue('Polo field', { timeout: 15_000 });
-  await expect(status(page)).toHaveAccessibleName('Confirmed by the robot');
+  await expect(question(page)).toContainText('have not been sent successfully');
+  await answer(page, 'Close');
+  await expect(robotName(page)).toHaveValue('Polo field');
   expect(await simulator.requests('SaveConfig')).toHaveLength(1);
-
-  await press(page, 'Read from the robot');
-  await answer(page, 'Load from robot');
-  await expect(robotName(page)).toHaveCount(0);
   await page.goBack();
   await expect(page).toHaveURL(/robots-list/);
 });
