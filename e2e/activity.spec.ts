@@ -225,6 +225,11 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
     'aria-sort',
     'ascending',
   );
+  // Who has forgotten that filter would miss the alarms of all robots.
+  await expect(dialog.getByText(/\d+ events hidden/)).toBeVisible();
+  await dialog.getByRole('button', { name: 'Show all' }).click();
+  await expect(dialog.getByText(/events hidden/)).toHaveCount(0);
+  expect(await cells(3)).toContain('Charge');
 });
 
 test('the address of a cycle whose days are not there leads to the activity of its robot', async ({

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { button, hearToasts, press, shown } from './support/screen';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -37,6 +37,10 @@ const onAlarm = (alarm: object) =>
 const marker = (page: Page, picture: string) =>
   shown(page).locator('.maplibregl-marker', { has: page.locator(`img[src*="${picture}"]`) });
 const robot = (page: Page) => marker(page, 'vantile');
+
+/** In front of others that stand in the same place. */
+const height = (pin: Locator) =>
+  pin.evaluate((element) => Number(getComputedStyle(element).zIndex));
 
 /** Which of the colours are drawn on the map. */
 async function drawn(page: Page, ...colors: string[]): Promise<string[]> {
@@ -95,6 +99,9 @@ test('the robot with its alarms, and its way in some days @tablet', async ({ pag
   await expect(alarms).toHaveCount(2);
   for (const each of [robot(page), alarms.first(), alarms.last()])
     await expect(each).toBeInViewport({ ratio: 1 });
+  const [north, south] = await Promise.all([height(alarms.first()), height(alarms.last())]);
+  expect(south).toBeGreaterThan(north);
+  expect(await height(robot(page))).toBeGreaterThan(south);
 
   // The list asks for its alarms again. Who has chosen one by then keeps it in view.
   await simulator.answer('Alarms2', { delay: 1000, body: { Alarms } });
@@ -110,6 +117,12 @@ test('the robot with its alarms, and its way in some days @tablet', async ({ pag
   await expect(alarms).toHaveCount(0);
   await press(page, 'Show the path');
   await expect(marker(page, 'pin-green')).toBeInViewport({ ratio: 1 });
+  const boxes = (await shown(page).locator('.boxes').boundingBox())!;
+  const clear = async () => {
+    const { x, y } = (await marker(page, 'pin-red').last().boundingBox())!;
+    return y > boxes.y + boxes.height || x + 28 < boxes.x;
+  };
+  await expect.poll(clear).toBe(true);
   // The position without a fix is no place that the robot went to.
   await expect.poll(() => drawn(page, PATH)).toEqual([PATH]);
 });

@@ -17,14 +17,13 @@ import { toLength } from '../lengths';
         [style.color]="color()"
         [attr.role]="dateOnly() ? null : 'button'"
         [attr.tabindex]="dateOnly() ? null : 0"
+        [attr.aria-label]="name() && !dateOnly() ? name() + ': ' + label(shown) : null"
         (appTap)="SwitchDisplay()"
       >
         @if (!hideIcon()) {
           <i class="fa fa-clock-o datetime__icon" aria-hidden="true"></i>
         }
-        <span [style.padding]="toLength(padding())">{{
-          utc() ? shown.utc + ' (utc)' : shown.zone
-        }}</span>
+        <span [style.padding]="toLength(padding())">{{ label(shown) }}</span>
       </div>
     } @else {
       '-'
@@ -49,6 +48,8 @@ export class DateTimeComponent {
   readonly padding = input<number | string>(0);
   readonly margin = input<number | string>(0);
   readonly color = input<string | null>();
+  /** What happened then, for who hears several of them. */
+  readonly name = input<string>();
 
   private readonly ctx = inject(ApplicationContext);
   protected readonly toLength = toLength;
@@ -68,6 +69,10 @@ export class DateTimeComponent {
       utc: DateTimeUtils.ToString(DateTimeUtils.ToDateTimeUTC(value), format),
     };
   });
+
+  protected label({ utc, zone }: { utc: string; zone: string }): string {
+    return this.utc() ? `${utc} (utc)` : zone;
+  }
 
   SwitchDisplay(): void {
     if (!this.dateOnly()) this.utc.update((utc) => !utc);

@@ -27,6 +27,7 @@ import { ALL, type HistoryFilterEntry, tick } from './event-rows';
       "
       [PageSubTitle]="title"
       [currentActionIcon]="ToolbarIcon.close"
+      [ActionName]="text('toolbar.icons.close', 'Close') + ' - ' + title"
       (ActionIconEvent)="closed.emit()"
     />
     <ul>

@@ -23,7 +23,11 @@ const isAlarm = (incident: Incident): incident is CycleEventAlarm => 'Severity' 
       }
     </dl>
     <p>
-      <datetime [value]="incident.Timestamp" [hideIcon]="!showCycle" />
+      <datetime
+        [value]="incident.Timestamp"
+        [hideIcon]="!showCycle"
+        [name]="facts[0] && facts[0].name + ' ' + facts[0].value"
+      />
       @if (showCycle) {
         <span>{{ text('robot.cycle.id', 'Cycle Id') }}: {{ incident.CycleId }}</span>
       }

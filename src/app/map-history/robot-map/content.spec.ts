@@ -1,9 +1,10 @@
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { FleetAlarmsService, RobotConfigService } from '@app/cloud';
+import { BotDataService, FleetAlarmsService, RobotConfigService, RobotsService } from '@app/cloud';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, Logger } from '@app/core';
 import { FleetRobotItem } from '@app/model';
+import { of, throwError } from 'rxjs';
 import { RobotMapContent } from './content';
 
 it('asks for what the network has kept back when it returns, unless nobody wants it any more', () => {
@@ -30,4 +31,26 @@ it('asks for what the network has kept back when it returns, unless nobody wants
   comeBack();
   comeBack();
   expect([GetConfig.mock.calls.length, GetAlarms.mock.calls.length]).toEqual([1, 1]);
+});
+
+it('asks again for a path that has failed, and says until then that there is none', () => {
+  TestBed.configureTestingModule({
+    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent],
+  });
+  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
+  TestBed.inject(Logger).activate(false);
+  vi.spyOn(TestBed.inject(RobotsService), 'GetGeoJson').mockReturnValue(of({ Value: '' }));
+  const GetPositions = vi
+    .spyOn(TestBed.inject(BotDataService), 'GetPositions')
+    .mockReturnValueOnce(throwError(() => new Error('busy')))
+    .mockReturnValue(of({ Positions: [] }));
+  const content = TestBed.inject(RobotMapContent);
+  const DataProfile = 'Premium';
+  content.robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1', DataProfile });
+  content.GetNavigationData();
+  expect(content.isPathMissing).toBe(true);
+  content.onRobotPositionRefresh();
+  expect([content.isPathMissing, GetPositions.mock.calls.length]).toEqual([false, 2]);
+  content.onRobotPositionRefresh();
+  expect(GetPositions).toHaveBeenCalledTimes(2);
 });
