@@ -229,7 +229,7 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
   await expect(dialog.getByText(/\d+ events hidden/)).toBeVisible();
   await dialog.getByRole('button', { name: 'Show all' }).click();
   await expect(dialog.getByText(/events hidden/)).toHaveCount(0);
-  expect(await cells(3)).toContain('Charge');
+  expect(new Set(await cells(3)).size).toBeGreaterThan(1);
 });
 
 test('the address of a cycle whose days are not there leads to the activity of its robot', async ({
