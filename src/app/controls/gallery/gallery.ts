@@ -52,8 +52,9 @@ export class Gallery {
       if (!answer.ok) return;
       TranslationStoreService.TranslationValues = (await answer.json()) as TranslationTable;
       TranslationStoreService.CurrentLanguageId = language;
-      const { Culture = 'en' } = LanguageUtils.GetLanguageInfosById(language) ?? {};
-      this.session.LanguageCode = Culture;
+      const { ISOCode, Culture } =
+        LanguageUtils.GetLanguageInfosById(language) ?? LanguageUtils.languagesInfos[0];
+      this.session.LanguageCode = ISOCode;
       document.documentElement.lang = Culture;
     } catch {
       // Served without a cloud, the controls show their own English texts.
