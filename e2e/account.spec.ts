@@ -146,6 +146,7 @@ test('a registration is sent once, and survives refusals and a lost network', as
 
   await simulator.answer('user/createuser', { delay: 500 });
   await onSlide(page, 'Confirmation').dblclick();
+  await expect(onSlide(page, 'Sending…')).toBeVisible();
   await expect(slide(page).getByRole('heading', { name: 'Thank you!' })).toBeVisible();
   expect(await simulator.requests('user/createuser')).toHaveLength(3);
 });
@@ -237,4 +238,82 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await context.setOffline(true);
   await press(page, 'Delete my user account');
   await expect(page.getByText('Please activate network!')).toBeVisible();
+});
+
+/** The cloud does it, and its answer gets lost on the way. */
+const loseAnswer = (page: Page, url: RegExp) =>
+  page.route(
+    url,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+
+test('a first robot whose answer was lost is there all the same, with all that an owner may do', async ({
+  page,
+}) => {
+  test.slow();
+  const robot = privateRobots.find(({ entityId }) => !entityId)!;
+  await signIn(page, 'new@example.com');
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
+  await ok.click();
+  await fillAll(page, { 'Serial number': robot.serial, 'Validation code': robot.code });
+  await onSlide(page, 'Validate').click();
+  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  await loseAnswer(page, /Robot\/AddFirst/);
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('The robot has been added.')).toBeVisible();
+  await ok.click();
+  await expect(page).toHaveURL('/robots-list');
+  await expect(shown(page).getByText('Shaun').first()).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('edits of a profile outlive a cloud that is being updated, and are asked for on every way out', async ({
+  page,
+  simulator,
+}) => {
+  test.slow();
+  await signIn(page, 'owner@example.com');
+  await press(page, 'Menu');
+  await press(page, 'My profile');
+  const name = field(page, 'First name');
+  await expect(name).not.toHaveValue('');
+  await name.fill('Olive');
+
+  // What nobody has asked for fails without a word.
+  await simulator.answer('NotificationMobile/unread', { status: 503 });
+  await simulator.tell('_push', { text: 'notifications' });
+  const count = async () => (await simulator.requests('NotificationMobile/unread')).at(-1)?.status;
+  await expect.poll(count).toBe(503);
+  await simulator.answer('PUT /api/user', { status: 503, failures: 1 });
+  await press(page, 'Save');
+  await expect(page.getByText('The servers are being updated')).toBeVisible();
+  await press(page, 'Retry');
+  await expect(name).toHaveValue('Olive');
+
+  const question = page.getByText('quit without save');
+  for (const way of ['Documentation', 'My profile', 'Logout']) {
+    await press(page, 'Menu');
+    await press(page, way);
+    await expect(question).toBeVisible();
+    await page.getByRole('button', { name: 'Cancel', exact: true }).click();
+    await expect(question).toBeHidden();
+    await expect(name).toHaveValue('Olive');
+  }
+
+  await loseAnswer(page, /api\/user\/\d+$/);
+  await press(page, 'Save');
+  await expect(page.getByText('Your profile has been saved.')).toBeVisible();
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  // Whoever comes next doesn't read the password.
+  await expect(page.locator('#InputPassword')).toHaveValue('robots');
+  const eye = page.getByRole('button', { name: 'Show', exact: true });
+  await expect(eye).toBeHidden();
+  await page.locator('#InputPassword').fill('');
+  await page.locator('#InputPassword').fill('mine');
+  await expect(eye).toBeVisible();
 });

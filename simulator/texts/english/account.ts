@@ -100,6 +100,9 @@ export const account = {
     'This robot has no dealer yet. Please ask whoever sold it to you.',
   'management.addRobot.messages.listNotLoaded':
     'The robot belongs to your account now, but your list of robots could not be loaded again. Refresh the list to see it.',
+  'registration.messages.perhapsOwn':
+    'This address has an account. If you got an e-mail with a link, it is the one you have just created.',
+  'registration.buttons.sending': 'Sending…',
   'registration.messages.unanswered':
     'The cloud has not answered. If you get an e-mail with a link, your account has been created. Otherwise please try again.',
   'notification.self.test.sent': 'The notification is on its way to this device.',

@@ -64,6 +64,8 @@ export const frame = {
   'fleet.messages.notLoaded': 'Your robots have not been loaded.',
   'global.messages.unanswered':
     'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
+  'global.messages.notTaken':
+    'The cloud has not answered and does not have this. Please try again.',
   'global.messages.server.not.respond.ok': 'Server did not respond correctly!',
   'global.messages.modal.buttons.update': 'Update',
   'global.messages.title.error': 'Error',

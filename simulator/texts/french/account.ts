@@ -106,6 +106,9 @@ export const account: Record<keyof typeof english, string> = {
     "Ce robot n'a pas encore de revendeur. Adressez-vous à la personne qui vous l'a vendu.",
   'management.addRobot.messages.listNotLoaded':
     "Le robot fait maintenant partie de votre compte, mais votre liste de robots n'a pas pu être rechargée. Actualisez la liste pour le voir.",
+  'registration.messages.perhapsOwn':
+    'Cette adresse a un compte. Si vous avez reçu un e-mail avec un lien, c’est celui que vous venez de créer.',
+  'registration.buttons.sending': 'Envoi…',
   'registration.messages.unanswered':
     "Le cloud n'a pas répondu. Si vous recevez un e-mail avec un lien, votre compte a été créé. Sinon, réessayez.",
   'notification.self.test.sent': 'La notification est en route vers cet appareil.',

@@ -66,6 +66,8 @@ export const frame: Record<keyof typeof english, string> = {
   'fleet.messages.notLoaded': 'Vos robots n’ont pas été chargés.',
   'global.messages.unanswered':
     'Le cloud n’a pas répondu. Personne ne sait si ceci est arrivé : veuillez vérifier avant de réessayer.',
+  'global.messages.notTaken':
+    'Le cloud n’a pas répondu et n’a pas enregistré ceci. Veuillez réessayer.',
   'global.messages.server.not.respond.ok': 'Le serveur n’a pas répondu correctement.',
   'global.messages.modal.buttons.update': 'Enregistrer',
   'global.messages.title.error': 'Erreur',

@@ -105,6 +105,9 @@ export const account: Record<keyof typeof english, string> = {
     'Dieser Roboter hat noch keinen Händler. Bitte fragen Sie, wer ihn Ihnen verkauft hat.',
   'management.addRobot.messages.listNotLoaded':
     'Der Roboter gehört jetzt zu Ihrem Konto, aber Ihre Roboterliste konnte nicht neu geladen werden. Aktualisieren Sie die Liste, um ihn zu sehen.',
+  'registration.messages.perhapsOwn':
+    'Diese Adresse hat ein Konto. Wenn Sie eine E-Mail mit einem Link bekommen haben, ist es das, das Sie gerade angelegt haben.',
+  'registration.buttons.sending': 'Wird gesendet …',
   'registration.messages.unanswered':
     'Die Cloud hat nicht geantwortet. Wenn Sie eine E-Mail mit einem Link bekommen, wurde Ihr Konto erstellt. Versuchen Sie es sonst noch einmal.',
   'notification.self.test.sent': 'Die Mitteilung ist unterwegs zu diesem Gerät.',

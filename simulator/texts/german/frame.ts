@@ -66,6 +66,8 @@ export const frame: Record<keyof typeof english, string> = {
   'fleet.messages.notLoaded': 'Ihre Roboter wurden nicht geladen.',
   'global.messages.unanswered':
     'Die Cloud hat nicht geantwortet. Niemand weiß, ob dies angekommen ist: Bitte sehen Sie nach, bevor Sie es noch einmal versuchen.',
+  'global.messages.notTaken':
+    'Die Cloud hat nicht geantwortet und dies nicht übernommen. Bitte versuchen Sie es noch einmal.',
   'global.messages.server.not.respond.ok': 'Der Server hat nicht richtig geantwortet.',
   'global.messages.modal.buttons.update': 'Speichern',
   'global.messages.title.error': 'Fehler',

@@ -226,26 +226,12 @@ export class Session {
   /** Whoever has tapped a message wants to see its robot, not what lay open before; but what was edited is his, too. */
   private async leaveFor(url: string): Promise<void> {
     const hasEdits = this.edits.any;
-    if (hasEdits && !(await this.mayDropEdits())) return;
+    if (!(await this.edits.mayLeave())) return;
     this.menu.cancel();
     this.modals.dismissAll();
     // Without them, the pages that hold them have nothing to come back to.
     if (hasEdits) await this.router.navigateToHome({ animated: false });
     if (url !== this.router.url) await this.router.navigateByUrl(url, { animated: false });
-  }
-
-  private async mayDropEdits(): Promise<boolean> {
-    const quit = text('global.messages.modal.buttons.quit', 'Quit');
-    const answer = await this.dialogs.askAnyway({
-      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
-      message: text(
-        'configurator.messages.changesDetected.content',
-        'Changes have been detected, quit without save ?',
-      ),
-      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      cancelable: true,
-    });
-    return answer === quit;
   }
 
   /** Who has accepted the terms gets the robots while the gate is still asking for the rest. */

@@ -10,6 +10,10 @@ const plain: PageTransition = { name: 'fade', duration: 100, curve: 'easeIn' };
 const back: PageTransition = { name: 'slideRight', duration: 250, curve: 'easeIn' };
 const trouble: PageTransition = { name: 'fade', duration: 250, curve: 'easeIn' };
 
+/** There it is decided anew where somebody may go. */
+const entrance = /^\/(login|gdpr|congrats|reload)\b/;
+const troubles = /^\/(oops|unavailable)\b/;
+
 const onTop = (transition: PageTransition): NavigationOptions => ({
   clearHistory: false,
   animated: true,
@@ -118,11 +122,24 @@ export class RouterService {
   }
 
   navigateToUnavailable(): Promise<boolean> {
-    return this.navigate(['unavailable'], { ...alone(trouble), replaceUrl: true });
+    return this.tellTrouble('unavailable');
   }
 
   navigateToErrorHappened(): Promise<boolean> {
-    return this.navigate(['oops'], { ...alone(trouble), replaceUrl: true });
+    return this.tellTrouble('oops');
+  }
+
+  /** Above a page that is alive, which loses nothing by it. */
+  private tellTrouble(path: string): Promise<boolean> {
+    const isAbove = this.Router.history.length > 0 && !entrance.test(this.url);
+    const options = isAbove ? onTop(trouble) : alone(trouble);
+    return this.navigate([path], { ...options, replaceUrl: !isAbove || troubles.test(this.url) });
+  }
+
+  /** From such a page: to the one below, as it was, else to the address. */
+  retry(path: string): void {
+    if (this.canGoBack()) this.backToPreviousPage();
+    else void this.navigateToRoute(path, { replaceUrl: true });
   }
 
   reload(next: string): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
-import { firstValueFrom, map, type Observable, tap } from 'rxjs';
+import { defer, firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { FleetDashboardService, type NewRobot, RobotsService, UsersService } from '@app/cloud';
 import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
@@ -11,6 +11,7 @@ import {
   type Sentence,
   text,
   Unanswered,
+  Writes,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import { HttpStatusCode, StringUtils, ToolbarIcon } from '@app/model';
@@ -29,7 +30,7 @@ const silent: Sentence = [
 ];
 const gone: Sentence = ['global.messages.robotNotFound', 'This robot was not found.'];
 
-const { Forbidden, InternalServer, NotFound } = HttpStatusCode;
+const { InternalServer, NotFound } = HttpStatusCode;
 
 /** Links a robot to the account: the cloud knows it by the number and the code on its lid. */
 @Component({
@@ -41,6 +42,7 @@ const { Forbidden, InternalServer, NotFound } = HttpStatusCode;
 })
 export class RobotActivationComponent extends NsBaseComponent {
   private readonly toolbar = inject(AppToolbarService);
+  private readonly writes = inject(Writes);
   private readonly robots = inject(RobotsService);
   private readonly users = inject(UsersService);
   private readonly fleet = inject(FleetDashboardService);
@@ -54,8 +56,8 @@ export class RobotActivationComponent extends NsBaseComponent {
   /** Decided once: the first robot stays the first one while its owner is here. */
   private readonly isFirst = !this.AmountOfRobots;
 
-  /** The serial number of a robot that the cloud may have added: its answer was lost. */
-  private unclear = '';
+  /** A robot that the cloud may have added: its answer was lost. */
+  private unclear: { serial: string; isFirst: boolean } | null = null;
 
   get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -117,9 +119,7 @@ export class RobotActivationComponent extends NsBaseComponent {
   }
 
   async Process(): Promise<void> {
-    const { busy, sessionInfo } = this.ctx;
-    if (!this.form.CanConfirm() || this.ctx.IsBusy.value || !isOnline(this)) return;
-    const caption = text('management.addRobot.confirmation', 'Robot confirmation');
+    if (!this.form.CanConfirm()) return;
     const { ValidationCode, RobotName, SerialNumber, StationId } = this.form;
     const robot: NewRobot = {
       ActivationCode: StringUtils.Pad(ValidationCode.Data, 4, '0'),
@@ -127,22 +127,30 @@ export class RobotActivationComponent extends NsBaseComponent {
       RobotSerial: SerialNumber.Data,
       StationId: StationId.Data,
     };
-    const amount = this.AmountOfRobots + 1;
-    const isFirst = amount === 1;
-    const { robots } = this;
-    const sent = answerTo(isFirst ? robots.AddFirstRobot(robot) : robots.AddRobot(robot));
-    try {
-      if (!(await busy.during(caption, sent))) return;
-    } catch (error) {
-      if (!(await this.wasAddedBefore(robot.RobotSerial, error)))
-        return this.toast.Failure(error, { [NotFound]: gone });
-    }
+    const serial = robot.RobotSerial;
+    const unclear = this.unclear?.serial === serial ? this.unclear : null;
+    // By now, the fleet may have come with it.
+    const isFirst = unclear?.isFirst ?? !this.AmountOfRobots;
+    const add = () => (isFirst ? this.robots.AddFirstRobot(robot) : this.robots.AddRobot(robot));
+    const find = () => this.isMine(serial);
+    const added = await this.writes.send(
+      // Sent again, it would be refused as somebody's robot.
+      defer(async () => (unclear && (await find())) || firstValueFrom(add())),
+      {
+        caption: text('management.addRobot.confirmation', 'Robot confirmation'),
+        find,
+        reasons: { [NotFound]: gone },
+      },
+    );
+    if (added.is === 'unknown') this.unclear = { serial, isFirst };
+    if (added.is !== 'done') return;
+    this.unclear = null;
     this.toast.SuccessTranslated(
       'management.addRobot.messages.success',
       null,
       'The robot has been added.',
     );
-    sessionInfo.AmountOfRobots = amount;
+    this.ctx.sessionInfo.AmountOfRobots ||= 1;
     this.form.ResetRobotValidation();
     this.slideTo('right', 0);
     if (isFirst) this.users.ForgetCurrentUserRoles();
@@ -151,13 +159,14 @@ export class RobotActivationComponent extends NsBaseComponent {
     else await this.downloadFleet();
   }
 
-  /** Whoever tries again after a lost answer is refused a robot that is his by now. */
-  private async wasAddedBefore(serial: string, failure: unknown): Promise<boolean> {
-    if (failure instanceof Unanswered) this.unclear = serial;
-    const { status } = failure as { status?: number };
-    if (status !== Forbidden || serial !== this.unclear) return false;
-    await this.fleet.DownloadFleetMobileData(true).catch(() => 0);
-    return !!this.fleet.getRobotItem(serial);
+  private async isMine(serial: string): Promise<boolean> {
+    const { fleet } = this;
+    const isRead = await fleet.DownloadFleetMobileData(true).then(
+      () => !fleet.IsCancelled,
+      () => false,
+    );
+    if (!isRead) throw new Unanswered();
+    return !!fleet.getRobotItem(serial);
   }
 
   /** The first robot has made its owner somebody who uses one: he is told how, and then sees it. */

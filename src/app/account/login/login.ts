@@ -51,6 +51,8 @@ export class LoginComponent extends NsBaseComponent {
 
   Email = this.storage.getSecureString('email') ?? '';
   Password = this.storage.getSecureString('password') ?? '';
+  /** The one that is filled in may be somebody else's: whoever clears the field sees what he types himself. */
+  protected hasTypedPassword = !this.Password;
   emailError = '';
   passwordError = '';
   /** Of the last attempt that was answered. */
@@ -123,6 +125,11 @@ export class LoginComponent extends NsBaseComponent {
 
   override onBackPressed(url: string): void {
     if (url.includes('/login')) void this.questions.askToQuit();
+  }
+
+  protected typePassword(password: string): void {
+    this.Password = password;
+    this.hasTypedPassword ||= !password;
   }
 
   onBlur(field: FieldType): void {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { FleetDashboardService, NotificationsService, SimRenewalService } from '@app/cloud';
 import { AppToolbarComponent, CustomSwitchComponent, ModalComponent } from '@app/controls';
-import { keepEdits, text } from '@app/core';
+import { keepEdits, text, Writes } from '@app/core';
 import {
   DataProfile,
   type FleetRobotItem,
@@ -50,7 +50,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
 
   protected readonly text = text;
   protected state: 'loading' | 'failed' | 'ready' = 'loading';
-  protected isSaving = false;
+  private readonly writes = inject(Writes);
   private readonly notifications = inject(NotificationsService);
   private readonly fleet = inject(FleetDashboardService);
   private readonly plans = inject(SimRenewalService);
@@ -91,9 +91,10 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
     const { robot } = this;
     if (robot.Notifications === undefined) await this.fleet.GetNotificationListConfigs();
     if (robot.Notifications === undefined) throw new Error('the stored choice is unknown');
-    if (!robot.Notifications?.ChannelIds?.length) return;
-    this.InitialConfiguration = robot.Notifications;
-    this.EditedConfiguration = this.deepClone(robot.Notifications);
+    const { Notifications: stored } = robot;
+    const isThere = !!stored?.ChannelIds?.length;
+    this.InitialConfiguration = isThere ? stored : newConfiguration(robot.SerialNumber);
+    this.EditedConfiguration = this.deepClone(this.InitialConfiguration);
   }
 
   /** The books about the SIM card know it better than the fleet. */
@@ -118,43 +119,50 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   }
 
   Update(): void {
-    if (this.isSaving || !this.CanApply()) return;
+    if (!this.CanApply()) return;
     const { notifications, EditedConfiguration: edited } = this;
-    if (this.IsAdding) this.save(notifications.AddConfiguration(edited));
-    else if (edited.ChannelIds.length) this.save(notifications.UpdateConfiguration(edited));
-    else this.save(notifications.DeleteConfigurations(this.InitialConfiguration.Ids ?? []));
+    if (this.IsAdding) void this.save(notifications.AddConfiguration(edited));
+    else if (edited.ChannelIds.length) void this.save(notifications.UpdateConfiguration(edited));
+    else void this.save(notifications.DeleteConfigurations(this.InitialConfiguration.Ids ?? []));
   }
 
-  /** After a failure the choice stays on screen for another attempt. */
-  private save(request: Observable<unknown>): void {
-    const { robot, EditedConfiguration: edited } = this;
+  /** What was refused stays on screen for another attempt. */
+  private async save(request: Observable<unknown>): Promise<void> {
+    const { robot } = this;
     const { Notifications: before } = robot;
-    // Who closes the window and looks again before the answer is here reads it anew.
+    // Until the cloud has said what it holds, whoever looks again reads it anew.
     robot.Notifications = undefined;
-    this.isSaving = true;
-    request.subscribe({
-      next: (ids) => {
-        if (Array.isArray(ids)) edited.Ids = [...ids];
-        if (!edited.ChannelIds.length) robot.Notifications = newConfiguration(robot.SerialNumber);
-        // Without its ids the choice could not be taken back: then it is read anew before it is changed.
-        else robot.Notifications = edited.Ids?.length ? edited : undefined;
-        this.Close();
-        setTimeout(
-          () =>
-            this.toast.SuccessTranslated(
-              'notificationsConfigurations.messages.success',
-              null,
-              'Your configurations have been saved',
-            ),
-          TOAST_AFTER,
-        );
-      },
-      error: (error: object) => {
-        robot.Notifications = before;
-        this.isSaving = false;
-        this.logger.error(error, 'NotificationConfigComponent Update');
-        this.toast.Failure(error);
-      },
-    });
+    const saved = await this.writes.send(request, { find: () => this.isStored() });
+    if (saved.is === 'unknown') this.state = 'failed';
+    if (saved.is === 'refused' && robot.Notifications === undefined) robot.Notifications = before;
+    if (saved.is !== 'done') return;
+    if (robot.Notifications === undefined) robot.Notifications = this.storedAs(saved.answer);
+    this.Close();
+    setTimeout(
+      () =>
+        this.toast.SuccessTranslated(
+          'notificationsConfigurations.messages.success',
+          null,
+          'Your configurations have been saved',
+        ),
+      TOAST_AFTER,
+    );
+  }
+
+  /** Reads it anew, below the same choice. */
+  private async isStored(): Promise<boolean> {
+    const { ChannelIds: chosen } = this.EditedConfiguration;
+    await this.readConfiguration();
+    const { ChannelIds: stored } = this.EditedConfiguration;
+    this.EditedConfiguration.ChannelIds = chosen;
+    return stored.length === chosen.length && chosen.every((id) => stored.includes(id));
+  }
+
+  /** Without its ids the choice could not be taken back: then it is read anew before it is changed. */
+  private storedAs(ids: unknown): NotificationConfiguration | undefined {
+    const { EditedConfiguration: edited, robot } = this;
+    if (!edited.ChannelIds.length) return newConfiguration(robot.SerialNumber);
+    if (Array.isArray(ids)) edited.Ids = [...ids];
+    return edited.Ids?.length ? edited : undefined;
   }
 }

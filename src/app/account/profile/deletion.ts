@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Session, UsersService } from '@app/cloud';
 import {
   ApplicationContext,
   DialogService,
   isOnline,
-  Logger,
   text,
   ToastsService,
+  Writes,
 } from '@app/core';
 import { StringUtils } from '@app/model';
 
@@ -19,7 +18,7 @@ export class AccountDeletion {
   private readonly users = inject(UsersService);
   private readonly session = inject(Session);
   private readonly dialogs = inject(DialogService);
-  private readonly logger = inject(Logger);
+  private readonly writes = inject(Writes);
 
   async confirmAccountDeletion(): Promise<void> {
     if (!isOnline(this)) return;
@@ -33,12 +32,8 @@ export class AccountDeletion {
       cancelable: true,
     });
     if (answer !== agree) return;
-    try {
-      await this.ctx.busy.during(true, firstValueFrom(this.users.DeleteSelf()));
-    } catch (error) {
-      this.logger.error(error as object, 'AccountDeletion ');
-      return this.toast.Failure(error);
-    }
+    const deleted = await this.writes.send(this.users.DeleteSelf());
+    if (deleted.is !== 'done') return;
     this.session.accountDeleted();
     this.toast.SuccessTranslated(
       'deleteAccount.message.success',

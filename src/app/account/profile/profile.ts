@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { defer, Subscription } from 'rxjs';
 import type { UserSettingsDTO, UserTitle } from '@app/cloud';
 import { atMost, formField, notEmpty } from '@app/controls';
-import { AppToolbarService, type BusMessage, isOnline, keepEdits, text } from '@app/core';
+import { AppToolbarService, type BusMessage, isOnline, keepEdits, text, Writes } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
 import {
   DateUtils,
@@ -44,6 +44,7 @@ interface Dataset {
 export class UserProfileComponent extends PersonForm {
   private readonly toolbar = inject(AppToolbarService);
   private readonly record = inject(AccountRecord);
+  private readonly writes = inject(Writes);
   private readonly pushTest = inject(PushSelfTest);
   protected readonly deletion = inject(AccountDeletion);
   private icons = Subscription.EMPTY;
@@ -260,26 +261,43 @@ export class UserProfileComponent extends PersonForm {
         'Please fill in every field.',
       );
     if (this.UserId === null) return this.tellMissing();
-    if (this.ctx.IsBusy.value || !isOnline(this)) return;
     const { UserId } = this;
+    const saved = await this.writes.send(
+      defer(() => this.saveAll(UserId)),
+      { find: () => this.findSaved() },
+    );
+    if (saved.is !== 'done') return;
+    this.toast.SuccessTranslated(
+      'profile.messages.updateSuccessful',
+      null,
+      'Your profile has been saved.',
+    );
+  }
+
+  private async saveAll(UserId: number): Promise<unknown> {
+    const { Language } = await this.saveUser(UserId);
     try {
-      await this.ctx.busy.during(text('global.messages.saving', 'Saving'), async () => {
-        const user = await this.saveUser(UserId);
-        try {
-          await this.saveSettings();
-        } finally {
-          // It is saved, so there may be nothing left with which to try again.
-          await this.record.speak(user.Language?.Id);
-        }
-      });
-      this.toast.SuccessTranslated(
-        'profile.messages.updateSuccessful',
-        null,
-        'Your profile has been saved.',
-      );
-    } catch (error) {
-      this.HandleError(error);
+      return await this.saveSettings();
+    } finally {
+      // It is saved, so there may be nothing left with which to try again.
+      await this.record.speak(Language?.Id);
     }
+  }
+
+  /** Puts what the cloud has now below the same edits. Whether nothing is left of them. */
+  private async findSaved(): Promise<boolean> {
+    const { FirstName, LastName, Email, ...choices } = this.dataset();
+    const { user, settings } = (await this.record.load()) ?? {};
+    if (!user?.Id || !settings) throw new Error('nothing to compare with');
+    this.record.hold(user, settings);
+    this.BindUserData(user);
+    this.BindUserSettings(settings);
+    Object.assign(this, choices);
+    this.FirstName.Data = FirstName;
+    this.LastName.Data = LastName;
+    this.Email.Data = Email;
+    await this.record.speak(user.Language?.Id);
+    return !this.hasChanged();
   }
 
   /** What the cloud has taken counts as saved, whatever becomes of the rest. */

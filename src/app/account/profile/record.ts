@@ -51,18 +51,29 @@ export class AccountRecord {
 
   async saveUser(user: CurrentUser): Promise<CurrentUser> {
     const saved = await firstValueFrom(this.users.UpdateUser(user));
-    const { FirstName, LastName: Name, Email: Login, Language, TimeZone: Timezone } = saved;
-    Object.assign(this.ctx.sessionInfo, {
-      ...{ FirstName, Name, Login, Timezone, LanguageCode: Language?.ISOCode },
-    });
-    if (Login) void this.storage.setSecureString('email', Login);
+    this.hold(saved);
     return saved;
   }
 
   async saveSettings(settings: UserSettingsDTO): Promise<void> {
     await firstValueFrom(this.settings.UpdateCurrentUserSettings(settings));
-    const { DateFormat, TimeFormat } = settings;
-    Object.assign(this.ctx.sessionInfo, { DateFormat, TimeFormat });
+    this.hold(null, settings);
+  }
+
+  /** From now on, this session goes by it. */
+  hold(user: CurrentUser | null, settings?: UserSettingsDTO): void {
+    const { sessionInfo } = this.ctx;
+    if (user) {
+      const { FirstName, LastName: Name, Email: Login, Language, TimeZone: Timezone } = user;
+      Object.assign(sessionInfo, {
+        ...{ FirstName, Name, Login, Timezone, LanguageCode: Language?.ISOCode },
+      });
+      if (Login) void this.storage.setSecureString('email', Login);
+    }
+    if (settings) {
+      const { DateFormat, TimeFormat } = settings;
+      Object.assign(sessionInfo, { DateFormat, TimeFormat });
+    }
   }
 
   /** In the language of the account, if it is another one now. */

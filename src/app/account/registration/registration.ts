@@ -25,6 +25,10 @@ const taken: Sentence = [
   'registration.labels.email.already.exists',
   'Provided email already exists!',
 ];
+const perhapsOwn: Sentence = [
+  'registration.messages.perhapsOwn',
+  'This address has an account. If you got an e-mail with a link, it is the one you have just created.',
+];
 
 /** Three slides: who somebody is, where the robots work, and thanks. The cloud then sends a mail to confirm. */
 @Component({
@@ -56,7 +60,9 @@ export class UserRegistrationComponent extends PersonForm {
   /** Its position in the list. */
   Country = 0;
 
-  private registering = false;
+  protected registering = false;
+  /** An address for which the cloud may have created an account: its answer was lost. */
+  private unclear = '';
   private loading = false;
 
   protected readonly userRows: Row[] = [
@@ -103,7 +109,9 @@ export class UserRegistrationComponent extends PersonForm {
   }
 
   override onBackPressed(url: string): void {
-    if (url.includes('/registration')) this.BackToLogin();
+    if (!url.includes('/registration')) return;
+    if (this.stepper().Slide() === 1) this.slideTo('right', 0);
+    else this.BackToLogin();
   }
 
   setIconActions(action: ToolbarActions): void {
@@ -217,15 +225,20 @@ export class UserRegistrationComponent extends PersonForm {
 
   private onRefusal(failure: { status?: number }, request: object): void {
     const { status = 0 } = failure;
+    const { Email } = this.form;
+    const isUnclear = this.unclear === Email.Data;
     if (failure instanceof Unanswered) {
+      this.unclear = Email.Data;
       this.toast.ErrorTranslated(
         'registration.messages.unanswered',
         null,
         'The cloud has not answered. If you get an e-mail with a link, your account has been created. Otherwise please try again.',
       );
     } else if (status === HttpStatusCode.Conflict) {
-      this.toast.ErrorTranslated(taken[0], null, taken[1]);
-      this.form.Email.Data = '';
+      const [key, english] = isUnclear ? perhapsOwn : taken;
+      this.toast.ErrorTranslated(key, null, english);
+      if (isUnclear) return;
+      Email.Data = '';
       this.slideTo('left', 0);
     } else {
       const isRefusal = status > 0 && status < HttpStatusCode.InternalServer;

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   ApplicationContext,
   Logger,
+  ModalSharedService,
   NetworkService,
   RouterService,
   ToastsService,
@@ -17,12 +18,17 @@ const notAboutTheSession = [
   ServiceNames.ChangePassword,
 ];
 
+/** What the application asks again and again by itself. */
+const unasked =
+  /^GET .*\/(NotificationMobile\/.*|RobotAction\/[^/]+\/current|UserNotificationConfiguration)$|\/LastStatuses$/;
+
 /** What the whole application does about a failed request, whatever its caller does. */
 @Injectable({ providedIn: 'root' })
 export class FailedRequests {
   private readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
   private readonly toasts = inject(ToastsService);
+  private readonly modals = inject(ModalSharedService);
   private readonly network = inject(NetworkService);
   private readonly authentication = inject(AuthenticationService);
   private readonly logger = inject(Logger);
@@ -43,7 +49,7 @@ export class FailedRequests {
     return false;
   }
 
-  handle(failure: HttpErrorResponse): void {
+  handle(failure: HttpErrorResponse, method: string): void {
     const { status, message, url } = failure;
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
@@ -52,7 +58,7 @@ export class FailedRequests {
       case HttpStatusCode.Unknown:
         return this.network.testConnectivity();
       case HttpStatusCode.ServiceUnavailable:
-        return void this.router.navigateToUnavailable();
+        return this.tellMaintenance(`${method} ${url}`);
       case HttpStatusCode.Redirect:
         return this.toasts.WarningTranslated(
           'global.messages.redirection.login',
@@ -80,6 +86,17 @@ export class FailedRequests {
       default:
         this.report(failure, 'TokenHttpInterceptor by default - User: ', 'not logged ');
     }
+  }
+
+  /** A window that is open lies above all pages, and may hold edits: there, a toast says it. */
+  private tellMaintenance(request: string): void {
+    if (unasked.test(request)) return;
+    if (!this.modals.hasModals()) return void this.router.navigateToUnavailable();
+    this.toasts.ErrorTranslated(
+      'global.messages.maintenance',
+      null,
+      'The servers are being updated... Please try again in a few minutes. Thank you for your understanding.',
+    );
   }
 
   private report(failure: HttpErrorResponse, context: string, nobody: string): void {

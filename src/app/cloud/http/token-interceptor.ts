@@ -29,7 +29,7 @@ export const TokenHttpInterceptor: HttpInterceptorFn = (request, next) => {
         if (!(failure instanceof HttpErrorResponse)) throw failure;
         const fail = () => {
           // What nobody waits for may fail quietly.
-          if (!request.context.get(InBackground)) failures.handle(failure);
+          if (!request.context.get(InBackground)) failures.handle(failure, request.method);
           throw failure;
         };
         if (failure.status !== HttpStatusCode.Unauthorized || isRepeated) return fail();

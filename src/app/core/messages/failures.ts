@@ -14,12 +14,21 @@ export class Unanswered {
   readonly message = 'No answer: the request may have arrived or not';
 }
 
+/** The answer to a write was lost, and the cloud has been read since: it doesn't have it. */
+export class NotTaken {
+  readonly message = 'No answer, and the cloud does not have it';
+}
+
 /** A text of the application: its key and the English one. */
 export type Sentence = readonly [key: string, english: string];
 
 const unanswered: Sentence = [
   'global.messages.unanswered',
   'The cloud has not answered. Nobody knows whether this has arrived: please check before you try again.',
+];
+const notTaken: Sentence = [
+  'global.messages.notTaken',
+  'The cloud has not answered and does not have this. Please try again.',
 ];
 export const noNetwork: Sentence = ['global.messages.no.connectivity', 'Please activate network!'];
 export const serverIsSilent: Sentence = [
@@ -59,6 +68,7 @@ const toldCentrally: readonly unknown[] = [
 export function failureText(failure: unknown, own: Partial<Record<number, Sentence>> = {}): string {
   const say = ([key, english]: Sentence) => text(key, english);
   if (failure instanceof Unanswered) return say(own[failure.status] ?? unanswered);
+  if (failure instanceof NotTaken) return say(notTaken);
   if (failure instanceof NetworkDown) return say(noNetwork);
   const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
   if (toldCentrally.includes(status)) return '';

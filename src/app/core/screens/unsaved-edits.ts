@@ -1,12 +1,31 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DialogService } from '../messages/dialogs';
+import { text } from '../translation/translate';
 
-/** What the open screens would lose if something from outside, such as a tapped message, led their user elsewhere. */
+/** What the open screens would lose if their user went elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class UnsavedEdits {
+  private readonly dialogs = inject(DialogService);
   private readonly screens = new Set<() => boolean>();
 
   get any(): boolean {
     return [...this.screens].some((hasEdits) => hasEdits());
+  }
+
+  /** Asked before every way out that somebody chooses: false when he would rather stay. */
+  async mayLeave(): Promise<boolean> {
+    if (!this.any) return true;
+    const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const answer = await this.dialogs.askAnyway({
+      title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
+      message: text(
+        'configurator.messages.changesDetected.content',
+        'Changes have been detected, quit without save ?',
+      ),
+      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      cancelable: true,
+    });
+    return answer === quit;
   }
 
   /** Until the function that it gives back is called. */

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { FieldTypesService } from '@app/cloud';
 import { AppToolbarComponent, ModalComponent } from '@app/controls';
-import { keepEdits, text } from '@app/core';
+import { keepEdits, text, Writes } from '@app/core';
 import { ModalKey } from '@app/model';
 import { TapDirective } from '@app/platform';
 
@@ -15,6 +16,8 @@ interface Context {
   serial: string;
   items: SelectedFieldType[];
   title: string;
+  /** What the robot has is no longer known. */
+  onUnclear: () => void;
 }
 
 /** Chooses a robot's field types on a copy. The result is the choice once it is saved. */
@@ -47,7 +50,7 @@ interface Context {
       }
     </div>
     <div class="actions">
-      <button type="button" class="button" [disabled]="!IsModified || isSaving" (appTap)="Save()">
+      <button type="button" class="button" [disabled]="!IsModified" (appTap)="Save()">
         {{ text('global.messages.modal.buttons.save', 'Save') }}
       </button>
     </div>
@@ -85,9 +88,9 @@ export class FieldTypesEditComponent extends ModalComponent<Context, SelectedFie
 
   readonly AllFieldTypes = this.deepClone(this.context!.items);
   protected readonly text = text;
-  protected isSaving = false;
   private readonly AllFieldTypesInit = JSON.stringify(this.AllFieldTypes);
   private readonly fieldTypes = inject(FieldTypesService);
+  private readonly writes = inject(Writes);
 
   constructor() {
     super();
@@ -99,25 +102,23 @@ export class FieldTypesEditComponent extends ModalComponent<Context, SelectedFie
   }
 
   toggle(type: SelectedFieldType): void {
-    if (!this.isSaving) type.IsSelected = !type.IsSelected;
+    type.IsSelected = !type.IsSelected;
   }
 
   /** After a failure the choice stays on screen for another attempt. */
-  Save(): void {
-    if (!this.IsModified || this.isSaving) return;
+  async Save(): Promise<void> {
+    if (!this.IsModified) return;
+    const { serial, onUnclear } = this.context!;
     const chosen = this.AllFieldTypes.filter(({ IsSelected }) => IsSelected);
     const ids = chosen.map(({ FieldType }) => FieldType.Id);
-    this.isSaving = true;
-    this.fieldTypes.UpdateForRobot(this.context!.serial, ids).subscribe({
-      next: () => {
-        this.toast.GenericSuccess();
-        this.Close(this.AllFieldTypes);
-      },
-      error: (error: object) => {
-        this.isSaving = false;
-        this.logger.error(error, 'FieldTypesEditComponent Save');
-        this.toast.Failure(error);
-      },
-    });
+    const find = async () => {
+      const stored = await firstValueFrom(this.fieldTypes.GetForRobot<number[]>(serial));
+      return stored.length === ids.length && ids.every((id) => stored.includes(id));
+    };
+    const saved = await this.writes.send(this.fieldTypes.UpdateForRobot(serial, ids), { find });
+    if (saved.is === 'unknown') onUnclear();
+    if (saved.is !== 'done') return;
+    this.toast.GenericSuccess();
+    this.Close(this.AllFieldTypes);
   }
 }

@@ -109,12 +109,20 @@ export class FieldTypesComponent {
       ModalKey.FieldTypesEditComponent,
       () => import('./field-types-edit').then((m) => m.FieldTypesEditComponent),
       {
-        context: { serial: this.serial, items: this.AllFieldTypes, title: this.selectText },
+        context: {
+          serial: this.serial,
+          items: this.AllFieldTypes,
+          title: this.selectText,
+          onUnclear: () => (this.isRead = false),
+        },
         fullscreen: !(device.isTablet() && isWide),
         cancelable: 'back',
       },
     );
-    if (saved) this.AllFieldTypes = saved;
+    if (saved) {
+      this.AllFieldTypes = saved;
+      this.isRead = true;
+    } else if (!this.isRead) await this.load();
   }
 
   private async readTypes(fresh = false): Promise<FieldType[]> {

@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { provideCloud, RobotsService, VersionsService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
-import { ToastsService } from '@app/core';
+import { ApplicationContext, ToastsService } from '@app/core';
 import { of, throwError } from 'rxjs';
 import { SoftwareInformationComponent } from './software-information';
 
 it('shows the version that was saved, also when it cannot be read again', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   TestBed.configureTestingModule({ providers: [provideCloud()] });
+  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
   const robots = TestBed.inject(RobotsService);
   const versions = [{ Name: '4.1' }, { Name: '4.2' }];
   vi.spyOn(TestBed.inject(VersionsService), 'GetVersions').mockReturnValue(of(versions) as never);

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { firstValueFrom } from 'rxjs';
 import { RobotsService, VersionsService } from '@app/cloud';
 import { DateTimeComponent, ModalOpener } from '@app/controls';
-import { ApplicationContext, Logger, NetworkDown, text, ToastsService } from '@app/core';
+import { ApplicationContext, Logger, NetworkDown, text, ToastsService, Writes } from '@app/core';
 import { ClaimKeys } from '@app/model';
 import { TapDirective } from '@app/platform';
 import type { VersionRecord } from './records';
@@ -34,6 +34,7 @@ export class SoftwareInformationComponent {
   private readonly opener = inject(ModalOpener);
   private readonly robots = inject(RobotsService);
   private readonly versions = inject(VersionsService);
+  private readonly writes = inject(Writes);
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
   protected readonly IsSoftwareModifyButtonVisible = this.context.verifyClaim(
@@ -44,20 +45,24 @@ export class SoftwareInformationComponent {
   );
   private names: string[] = [];
   protected isBusy = false;
+  /** Nobody knows what the cloud has made of the last choice. */
+  private isOutdated = false;
 
   protected get target(): string {
+    if (this.isOutdated) return '?';
     const { version, remark } = targetVersion(this.VersionInfo ?? {});
     return [version || '-', remark].filter(Boolean).join(' ');
   }
 
   /** The choice is saved at once. */
   async ShowEditPopup(): Promise<void> {
-    const { VersionInfo: info } = this;
-    const current = info?.ExpectedVersion?.Name;
-    const serial = info?.Robot?.SerialNumber;
-    if (!current || !serial || this.isBusy) return;
+    const serial = this.VersionInfo?.Robot?.SerialNumber;
+    if (!serial || this.isBusy) return;
     this.isBusy = true;
     try {
+      if (this.isOutdated) await this.read(serial);
+      const current = this.VersionInfo?.ExpectedVersion?.Name;
+      if (!current) return;
       // Without the list, whatever is tapped would be a change that nobody wanted.
       if (!this.names.length) this.names = await this.GetAllVersions();
       const choices = versionChoices(this.names, current);
@@ -84,7 +89,15 @@ export class SoftwareInformationComponent {
   }
 
   private async Save(serial: string, version: string | null): Promise<void> {
-    await firstValueFrom(this.robots.UpdateRobotVersion(serial, version));
+    const isTarget = async () => {
+      await this.read(serial);
+      return (this.VersionInfo?.ExpectedVersion?.Name ?? null) === version;
+    };
+    const saved = await this.writes.send(this.robots.UpdateRobotVersion(serial, version), {
+      find: isTarget,
+    });
+    this.isOutdated = saved.is === 'unknown';
+    if (saved.is !== 'done') return;
     this.toasts.SuccessTranslated(
       'robot.soft.version.update.successful',
       null,
@@ -94,9 +107,16 @@ export class SoftwareInformationComponent {
     const ExpectedVersion = version === null ? null : { Name: version };
     this.VersionInfo = { ...this.VersionInfo, ExpectedVersion };
     try {
-      this.VersionInfo = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
+      await this.read(serial);
     } catch (error) {
       this.logger.error(error as object, 'SoftwareInformationComponent GetVersionInfo');
     }
+  }
+
+  private async read(serial: string): Promise<void> {
+    const info = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
+    if (!info?.Robot) throw new NetworkDown();
+    this.VersionInfo = info;
+    this.isOutdated = false;
   }
 }

@@ -56,13 +56,19 @@ export class RobotListComponent extends NsBaseComponent {
   );
   protected readonly view = whileShown(this.fleet.FilteredRobotsBS, FleetWorkerService.initValue);
   protected Loading = false;
+  /** Somebody without a robot reads how to add one. */
+  private isWelcoming = false;
 
   constructor() {
     super();
     effect(() => {
       // It comes again when the page does; and the download can bring more robots than there were, or fewer.
       this.view();
-      untracked(() => this.setToolbar());
+      untracked(() => {
+        this.setToolbar();
+        if (this.isWelcoming && this.AmountOfRobots)
+          this.modals.closeModal(ModalKey.ArticleViewerComponent);
+      });
     });
   }
 
@@ -137,6 +143,7 @@ export class RobotListComponent extends NsBaseComponent {
   async ShowWelcomeArticle(): Promise<void> {
     const ok = text('global.messages.modal.buttons.ok', 'Ok');
     const { Name } = ApplicationEnvironment;
+    this.isWelcoming = true;
     const label = await this.opener.openArticle(
       {
         articleId: 'NewUserHelp2',
@@ -145,6 +152,7 @@ export class RobotListComponent extends NsBaseComponent {
       },
       { fullscreen: true },
     );
+    this.isWelcoming = false;
     if (label === ok) this.AddFirstRobot();
   }
 }

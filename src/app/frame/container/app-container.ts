@@ -11,6 +11,7 @@ import {
   NsBaseComponent,
   StatusBarUtils,
   text,
+  UnsavedEdits,
 } from '@app/core';
 import {
   ClaimKeys,
@@ -74,6 +75,7 @@ export class AppContainerComponent extends NsBaseComponent {
   private readonly orientation = inject(Orientation);
   private readonly fleet = inject(FleetDashboardService);
   private readonly session = inject(Session);
+  private readonly edits = inject(UnsavedEdits);
   private requests = Subscription.EMPTY;
   private lastEntries: Entry[] = [];
 
@@ -205,7 +207,7 @@ export class AppContainerComponent extends NsBaseComponent {
       toolbar.setMainIcon(ToolbarIcon.close);
       toolbar.setLeftMenuOpened(true);
       toolbar.setActionIcon(ToolbarIcon.notifications);
-    } else if (route) this.onRouteHandler(route);
+    } else if (route) void this.onRouteHandler(route);
     else this.markClosed();
   }
 
@@ -231,8 +233,10 @@ export class AppContainerComponent extends NsBaseComponent {
     this.onDrawer(DrawerAction.close, DrawerSide.left, route);
   }
 
-  onRouteHandler(route: string): void {
+  async onRouteHandler(route: string): Promise<void> {
     this.markClosed();
+    // The robot on site lies above the page, which stays as it is.
+    if (route !== '/robot-direct-link' && !(await this.edits.mayLeave())) return;
     switch (route) {
       case '/':
         this.fleet.setSelectedRobotId();

@@ -51,10 +51,7 @@ export class OopsComponent implements OnInit, DoCheck, OnDestroy {
     this.context.Errors.length = 0;
     clearTimeout(this.leaving);
     // In the place of this screen: going back must not lead here.
-    this.leaving = setTimeout(
-      () => void this.router.navigateToRoute(this.context.LastRoute, { replaceUrl: true }),
-      250,
-    );
+    this.leaving = setTimeout(() => this.router.retry(this.context.LastRoute), 250);
   }
 
   FormatMessage(failure: OopsError | undefined): void {

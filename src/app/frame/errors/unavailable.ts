@@ -32,6 +32,10 @@ export class UnavailableComponent extends NsBaseComponent {
   Retry(): void {
     const { LastRoute } = this.ctx;
     const next = LastRoute.includes('unavailable') ? '' : LastRoute;
-    void this.rs.navigateToRoute(next, { replaceUrl: true });
+    this.rs.retry(next);
+  }
+
+  override onBackPressed(url: string): void {
+    if (url.includes('/unavailable')) this.Retry();
   }
 }

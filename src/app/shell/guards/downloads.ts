@@ -159,7 +159,7 @@ export function unavailableOr(message: string): (failure: Failure) => Observable
   return (failure) => {
     if (failure.status === HttpStatusCode.Unauthorized)
       return of(refusals.toErrorScreenInProduction(message, failure));
-    void router.navigate(['unavailable']);
+    void router.navigateToUnavailable();
     return of(false);
   };
 }
