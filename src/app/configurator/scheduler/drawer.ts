@@ -46,12 +46,12 @@ import { pictureUrl, rememberFocus, SwipeDirective, TapDirective } from '@app/pl
       <ul>
         @for (area of areas(); track area) {
           <li [style.border-color]="area.HasWorkPercentage ? colors()[area.Index!] : 'transparent'">
-            <h3>
+            <h2>
               {{ area.Label.toUpperCase() }}
               @if (showsIds()) {
                 ({{ area.Id }})
               }
-            </h3>
+            </h2>
             <div>
               @if (areas().length > 1) {
                 <button
