@@ -415,8 +415,8 @@ test('whole gallery in German: named for screen readers, nothing cut off @tablet
       if (cut && element.children.length === 0 && element.scrollWidth > element.clientWidth + 1)
         if (element.clientWidth) found.push(`cut off: ${describe(element)}`);
     }
-    const main = document.querySelector('main')!;
-    if (main.scrollWidth > main.clientWidth) found.push('wider than the page');
+    const page = document.querySelector('ion-content > .column')!;
+    if (page.scrollWidth > page.clientWidth) found.push('wider than the page');
     return found;
   });
   expect(faults).toEqual([]);

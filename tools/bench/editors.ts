@@ -31,7 +31,7 @@ export default {
       await page.locator('settings').getByText('Capabilities').waitFor();
       if (run < 4) await close();
     }
-    const field = page.locator('settings').getByLabel('Highest track');
+    const field = page.locator('settings').getByRole('textbox', { name: 'Highest track' });
     await field.fill('');
     const type = async () => {
       for (const key of '12345678') {
