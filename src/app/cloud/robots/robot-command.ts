@@ -61,17 +61,17 @@ export function modeOf({ Configuration }: RobotActionLogEntry): string {
 
 const UNNUMBERED = -1;
 
-const { None, Pending, Sending } = ActionStatus;
+const { PickupTimeout, Cancelled, Done, Error: Failed, Refused } = ActionStatus;
+const ends = [PickupTimeout, Cancelled, Done, Failed, Refused];
 
 /** The cloud goes on reporting a command after that. */
-export const hasEnded = ({ Status }: { Status: ActionStatus }): boolean =>
-  ![None, Pending, Sending].includes(Status);
+export const hasEnded = ({ Status }: { Status: ActionStatus }): boolean => ends.includes(Status);
 
 /** A command that was given here, or one of somebody else that is under way. */
 export class RobotCommand implements RobotCurrentAction {
   /** Negative until the cloud reports the command, 0 while nobody knows whether it has arrived. */
   ActionId = UNNUMBERED;
-  Status = None;
+  Status = ActionStatus.None;
   Message?: string | null;
   /** The number that the cloud reported when this was sent, and may report once more: its end is old. */
   before: number | null = null;

@@ -101,6 +101,8 @@ export class RobotCommands {
 
   fail(command: RobotCommand, failure: unknown): void {
     if (failure instanceof Dropped) {
+      // Its page is being left.
+      this.shown = null;
       const sentence = text(`${outcome}.dropped`, '{0} was not sent', [modeText(command.Mode)]);
       return this.end(command, ActionStatus.Error, sentence);
     }
