@@ -14,8 +14,8 @@ const order = [
   'map-history',
   'editors',
   'configurator',
-  'remote-control',
   'gps-zones',
+  'remote-control',
   'direct-link',
   'shell',
 ];

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { NavigationParameters } from '@app/config-model';
 import { RemoteControl } from './support/remote-control';
 import { button, press, shown } from './support/screen';
 import type { Simulator } from './support/simulator';
@@ -163,4 +164,56 @@ test('a capture outlives the application, and none is left without a question @t
   expect((await sentBorder(simulator)).border).toHaveLength(5);
   await answer(next, 'Start Verification');
   await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Robot Border Check');
+});
+
+test('a border lands in its own object, whatever another phone has done to it meanwhile @tablet', async ({
+  page,
+  simulator,
+}) => {
+  const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
+  await record(remote, 4);
+  await check(page);
+  const path = 'Navigation/UserParameters';
+  const onBoard = async () =>
+    (await simulator.ask<Record<string, NavigationParameters>>('getparams', { Paths: [path] }))[
+      path
+    ];
+  const { GpsNoGoZones, GpsDefinedZones } = await onBoard();
+  const [mast, bed] = GpsNoGoZones!;
+  const pond = { ...mast, Id: bed.Id, _name: 'Pond' };
+  const store = (lists: object) =>
+    simulator.ask(
+      'setparams',
+      Object.fromEntries(Object.entries(lists).map(([name, list]) => [`${path}/${name}`, list])),
+    );
+
+  await test.step('a robot that is not heard gets nothing', async () => {
+    await store({ GpsNoGoZones: [mast, bed, { ...pond, Id: 120 }] });
+    await simulator.link({ match: 'getparams', lose: 100 });
+    await press(page, 'Save');
+    const told = page.getByText('The robot has not answered. Nothing has been sent');
+    await told.click({ timeout: 30_000 });
+    await simulator.link({ match: 'getparams' });
+    expect((await onBoard()).GpsNoGoZones).toHaveLength(3);
+  });
+
+  await test.step('another object with its number', async () => {
+    await store({ GpsNoGoZones: [mast, pond] });
+    await press(page, 'Save');
+    await expect(page.getByText(`You have chosen "${BED}".`)).toContainText('"Pond"');
+    await answer(page, 'No');
+    expect((await onBoard()).GpsNoGoZones).toEqual([mast, pond]);
+  });
+
+  await test.step('its number belongs to an area', async () => {
+    const area = { ...GpsDefinedZones![0], ParcelId: bed.Id, _name: 'Lawn', Percentage: 0 };
+    await store({ GpsNoGoZones: [mast], GpsDefinedZones: [...GpsDefinedZones!, area] });
+    await press(page, 'Save');
+    await expect(page.getByText('Border discovery was successful!')).toBeVisible();
+    const { GpsNoGoZones: zones } = await onBoard();
+    expect(zones!.map(({ Id, _name, Coordinates }) => [Id, _name, Coordinates?.length])).toEqual([
+      [mast.Id, mast._name, mast.Coordinates?.length],
+      [bed.Id! + 1, BED, 5],
+    ]);
+  });
 });

@@ -252,10 +252,10 @@ for (const [end, act] of ends) {
     const stop = async () =>
       (await simulator.linkLog(`remotecontrol/${client}`)).messages.find(({ body }) => body === 0);
     await expect.poll(stop, { timeout: 20_000 }).toBeTruthy();
-    const { messages, speed } = await simulator.linkLog();
+    const { messages } = await simulator.linkLog();
     const will = (await stop())!;
     const lastSign = messages.filter(({ time }) => time < will.time).at(-1)!;
     expect(will.time - lastSign.time).toBeLessThan(8000);
-    expect(speed).toEqual({ left: 0, right: 0 });
+    await expect.poll(async () => (await simulator.linkLog()).speed).toEqual({ left: 0, right: 0 });
   });
 }

@@ -146,12 +146,12 @@ it('drives only when ready, turns left with a positive turn, and stops without n
   expect(await speeds()).toEqual([0.4, 0.6]);
   drive(phone, 2, 'fast');
   expect(await speeds()).toEqual([0.4, 0.6]);
-  await wait(1100);
+  await wait(1650);
   const { speed, distance, heading } = await look();
   expect(speed).toEqual({ left: 0, right: 0 });
-  // Half a metre in a second, and 0.2 m/s between wheels that stand half a metre apart.
+  // Half a metre in a second and some more while it brakes, and 0.2 m/s between wheels that stand half a metre apart.
   expect(distance).toBeGreaterThan(0.45);
-  expect(distance).toBeLessThan(0.75);
+  expect(distance).toBeLessThan(0.85);
   expect(heading).toBeLessThan(90 - 20);
   expect(heading).toBeGreaterThan(90 - 36);
 });

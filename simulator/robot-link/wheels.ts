@@ -6,6 +6,8 @@ const FASTEST = 1;
 const TICK = 50;
 /** Without a new command it stops after this time. */
 const PATIENCE = 1000;
+/** It takes so long to come to rest. */
+const BRAKING = 500;
 /** So far it has to back off before it drives on after a collision. */
 const CLEARANCE = 0.3;
 
@@ -19,6 +21,8 @@ export class Wheels {
   distance = 0;
   heading = 90;
   private readonly speed: Record<Axis, number> = { linear: 0, angular: 0 };
+  /** From which speed it brakes, and since when. */
+  private readonly braking = { linear: { from: 0, since: 0 }, angular: { from: 0, since: 0 } };
   private commanded = 0;
   private moved = 0;
   private timer: NodeJS.Timeout | undefined;
@@ -31,31 +35,42 @@ export class Wheels {
   }
 
   get left(): number {
-    return this.isBlocked ? 0 : this.speed.linear - this.speed.angular;
+    return this.isBlocked ? 0 : this.turning('linear') - this.turning('angular');
   }
 
   get right(): number {
-    return this.isBlocked ? 0 : this.speed.linear + this.speed.angular;
+    return this.isBlocked ? 0 : this.turning('linear') + this.turning('angular');
   }
 
   private get isBlocked(): boolean {
     return this.toBackOff > 0 && this.speed.linear >= 0;
   }
 
+  private turning(axis: Axis): number {
+    const { from, since } = this.braking[axis];
+    const left = Math.max(0, 1 - (Date.now() - since) / BRAKING);
+    return this.speed[axis] || from * left;
+  }
+
+  private brake(axis: Axis): void {
+    if (this.speed[axis]) this.braking[axis] = { from: this.speed[axis], since: Date.now() };
+    this.speed[axis] = 0;
+  }
+
   /** m/s; what is no number, or too fast, is no command. */
   set(axis: Axis, value: unknown): void {
     if (typeof value !== 'number' || !(Math.abs(value) <= FASTEST)) return;
     this.advance();
-    this.speed[axis] = value;
+    if (value) this.speed[axis] = value;
+    else this.brake(axis);
     this.commanded = Date.now();
-    if (!this.isMoving) this.rest();
-    else this.timer ??= setInterval(() => this.advance(), TICK);
+    if (this.isMoving) this.timer ??= setInterval(() => this.advance(), TICK);
   }
 
   stop(): void {
     this.advance();
-    this.speed.linear = this.speed.angular = 0;
-    this.rest();
+    this.brake('linear');
+    this.brake('angular');
   }
 
   /** Something stands in front of it. */
@@ -87,8 +102,9 @@ export class Wheels {
     this.distance += Math.abs(metres);
     if (metres < 0) this.toBackOff = Math.max(0, this.toBackOff + metres);
     if (this.watchdog && now - this.commanded > PATIENCE) {
-      this.speed.linear = this.speed.angular = 0;
-      this.rest();
+      this.brake('linear');
+      this.brake('angular');
     }
+    if (!this.isMoving) this.rest();
   }
 }

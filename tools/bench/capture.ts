@@ -20,7 +20,8 @@ function history({ latitude, longitude }: { latitude: number; longitude: number 
     const lng = longitude + (away * Math.sin(index / 30)) / 68_700;
     return { action: 'ADD', data: [{ lat, lng, mode: 1 }] };
   });
-  return { currentIndex: POINTS - 1, currentHistory, currentGpsZoneName: BED };
+  const currentGpsZoneId = 'area/104';
+  return { currentIndex: POINTS - 1, currentHistory, currentGpsZoneId, currentGpsZoneName: BED };
 }
 
 export default {
@@ -31,11 +32,12 @@ export default {
     const simulator = new Simulator(phone.cloud.url);
     const { position, serial } = await simulator.linkLog();
     const record = JSON.stringify({ ...history(position), currentRobotSerial: serial });
-    const stored = JSON.stringify(record);
-    await page.addInitScript((text) => {
+    const stored = { place: `${serial}/area/104:`, record };
+    await page.addInitScript(({ place, record }) => {
       if (location.pathname !== '/robot-direct-link') return;
       // As a page leaves it that ends before the database has taken it in.
-      const entries = [[`${sessionStorage.getItem('UserId')}/DiscoveryHistory`, text]];
+      const user = JSON.parse(sessionStorage.getItem('UserId') ?? '') as string;
+      const entries = [[`kept/border/${user}/${place}`, record]];
       const journal = JSON.stringify({ time: 0, emptied: false, entries });
       localStorage.setItem('plain-store.unwritten.0', journal);
     }, stored);

@@ -18,6 +18,19 @@ export const directLink = {
     'Another robot may have been connected meanwhile. Nothing has been sent.',
   'robot.direct.link.edits.of.other.robot':
     '{0} is connected now. This is still the configuration of {1}: it is not sent to another robot.',
+  'robot.direct.link.unanswered':
+    'The robot has not answered. Nothing has been sent, and nothing is lost.',
+  'robot.direct.link.discovery.not.kept':
+    "The points can't be kept on this phone: save before you leave",
+  'robot.direct.link.discovery.gap':
+    'GPS too weak: no points are recorded. A straight line will close the gap.',
+  'robot.direct.link.discovery.gaps.title': '{0} m without GPS',
+  'robot.direct.link.discovery.gaps.msg':
+    'No points could be recorded there. The border is closed by the straight lines that are drawn dashed. Let the robot check it all the same?',
+  'robot.direct.link.position.none':
+    "The robot doesn't know where it is yet: there is no position to store.",
+  'robot.direct.link.gps.object.other.name.msg':
+    'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',

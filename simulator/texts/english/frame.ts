@@ -104,6 +104,8 @@ export const frame = {
   'global.messages.modal.buttons.stop': 'Stop',
   'global.messages.modal.buttons.cancel': 'Cancel',
   'global.messages.modal.buttons.ok': 'Ok',
+  'global.messages.modal.buttons.yes': 'Yes',
+  'global.messages.modal.buttons.no': 'No',
   'global.messages.modal.buttons.delete': 'Delete',
   'global.messages.modal.buttons.clear': 'Clear',
   'global.messages.modal.buttons.done': 'Done',

@@ -21,6 +21,19 @@ export const directLink = {
     'Un autre robot est peut-être connecté entre-temps. Rien n’a été envoyé.',
   'robot.direct.link.edits.of.other.robot':
     '{0} est maintenant connecté. Ceci reste la configuration de {1} : elle n’est envoyée à aucun autre robot.',
+  'robot.direct.link.unanswered':
+    'Le robot n’a pas répondu. Rien n’a été envoyé, et rien n’est perdu.',
+  'robot.direct.link.discovery.not.kept':
+    'Les points ne peuvent pas être gardés sur ce téléphone : enregistrez avant de partir.',
+  'robot.direct.link.discovery.gap':
+    'GPS trop faible : aucun point n’est enregistré. Une ligne droite comblera ce vide.',
+  'robot.direct.link.discovery.gaps.title': '{0} m sans GPS',
+  'robot.direct.link.discovery.gaps.msg':
+    'Aucun point n’a pu y être enregistré. Des lignes droites, tracées en pointillé, ferment la bordure. La faire vérifier par le robot malgré tout ?',
+  'robot.direct.link.position.none':
+    'Le robot ne sait pas encore où il est : il n’y a pas de position à enregistrer.',
+  'robot.direct.link.gps.object.other.name.msg':
+    'Vous avez choisi « {0} ». Sous son numéro, le robot a maintenant « {1} ». Est-ce le même objet ?',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
     'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',

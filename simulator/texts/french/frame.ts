@@ -105,6 +105,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.modal.buttons.stop': 'Arrêter',
   'global.messages.modal.buttons.cancel': 'Annuler',
   'global.messages.modal.buttons.ok': 'OK',
+  'global.messages.modal.buttons.yes': 'Oui',
+  'global.messages.modal.buttons.no': 'Non',
   'global.messages.modal.buttons.delete': 'Supprimer',
   'global.messages.modal.buttons.clear': 'Effacer',
   'global.messages.modal.buttons.done': 'Terminé',

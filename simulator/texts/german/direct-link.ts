@@ -21,6 +21,19 @@ export const directLink = {
     'Vielleicht ist inzwischen ein anderer Roboter verbunden. Es wurde nichts gesendet.',
   'robot.direct.link.edits.of.other.robot':
     '{0} ist jetzt verbunden. Dies ist noch die Konfiguration von {1}: Sie wird an keinen anderen Roboter gesendet.',
+  'robot.direct.link.unanswered':
+    'Der Roboter hat nicht geantwortet. Es wurde nichts gesendet, und nichts ist verloren.',
+  'robot.direct.link.discovery.not.kept':
+    'Die Punkte können auf diesem Telefon nicht behalten werden: Speichern Sie, bevor Sie gehen.',
+  'robot.direct.link.discovery.gap':
+    'GPS zu schwach: Es werden keine Punkte aufgezeichnet. Eine gerade Linie schließt die Lücke.',
+  'robot.direct.link.discovery.gaps.title': '{0} m ohne GPS',
+  'robot.direct.link.discovery.gaps.msg':
+    'Dort konnten keine Punkte aufgezeichnet werden. Gerade Linien, gestrichelt gezeichnet, schließen die Grenze. Soll der Roboter sie trotzdem prüfen?',
+  'robot.direct.link.position.none':
+    'Der Roboter weiß noch nicht, wo er ist: Es gibt keine Position zum Speichern.',
+  'robot.direct.link.gps.object.other.name.msg':
+    'Sie haben „{0}“ gewählt. Unter dieser Nummer hat der Roboter jetzt „{1}“. Ist das dasselbe Objekt?',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
     'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',

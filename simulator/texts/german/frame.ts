@@ -105,6 +105,8 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.modal.buttons.stop': 'Anhalten',
   'global.messages.modal.buttons.cancel': 'Abbrechen',
   'global.messages.modal.buttons.ok': 'OK',
+  'global.messages.modal.buttons.yes': 'Ja',
+  'global.messages.modal.buttons.no': 'Nein',
   'global.messages.modal.buttons.delete': 'Löschen',
   'global.messages.modal.buttons.clear': 'Leeren',
   'global.messages.modal.buttons.done': 'Fertig',

@@ -6,6 +6,7 @@ import {
   AppToolbarService,
   DialogService,
   Logger,
+  RecordedBorders,
   RouterService,
   StorageService,
   text,
@@ -75,6 +76,7 @@ export class Session {
   private readonly storage = inject(StorageService);
   private readonly router = inject(RouterService);
   private readonly http = inject(HttpService);
+  private readonly borders = inject(RecordedBorders);
   private readonly fleet = inject(FleetDashboardService);
   private readonly notifications = inject(NotificationsService);
   private readonly actions = inject(RobotActionsService);
@@ -147,11 +149,11 @@ export class Session {
     this.write(answer);
   }
 
-  /** Nothing of a user stays but the language that the application speaks, and for himself the border he has driven. */
+  /** Nothing of a user stays but the language that the application speaks, and for himself the borders he has driven. */
   private startAfresh(nextUser?: number): void {
     const { context, storage } = this;
     const { sessionInfo: session } = context;
-    const { LanguageId, LanguageCode, BuildVersion, UserId, DiscoveryHistory } = session;
+    const { LanguageId, LanguageCode, BuildVersion } = session;
     this.http.CancelPendingRequests();
     this.forget();
     context.Errors.length = 0;
@@ -161,7 +163,6 @@ export class Session {
     Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
     session.UserId = nextUser;
     Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
-    if (nextUser === UserId) session.DiscoveryHistory = DiscoveryHistory;
   }
 
   /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
@@ -275,6 +276,7 @@ export class Session {
     this.leaveDevice();
     void this.storage.setSecureString('email', '');
     void this.storage.setSecureString('password', '');
+    void this.borders.forgetAll();
     this.end(null);
     this.startAfresh();
     this.context.sessionInfo.Roles = [];

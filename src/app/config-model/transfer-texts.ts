@@ -31,5 +31,6 @@ export const changedMeanwhile = (lines: readonly string[]) => ({
     say('global.messages.modal.buttons.send', 'Send'),
     say('global.messages.modal.buttons.cancel', 'Cancel'),
   ],
+  main: say('global.messages.modal.buttons.cancel', 'Cancel'),
   cancelable: true,
 });

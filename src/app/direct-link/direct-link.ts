@@ -23,7 +23,6 @@ import {
 import { Foreground, Orientation, Pages, pictureUrl, TapDirective } from '@app/platform';
 import {
   ConfigurationSending,
-  emptyDiscoveryHistory,
   MqttRobotService,
   MapDiscovery,
   RobotDirectLinkService,
@@ -117,7 +116,6 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       : [ToolbarIcon.refresh];
     // Whoever starts the application again before leaving comes back here.
     sessionInfo.IsRobotAccess = true;
-    if (!sessionInfo.DiscoveryHistory) sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
 
     this.cloudRest.begin();
     this.link.initService();
@@ -319,12 +317,14 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   async confirmationDialogBeforeQuit(message?: string): Promise<void> {
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
+    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
     const answer = await this.dialogs.ask({
       cancelable: true,
       title: text('robot.direct.link.stop.connection.title', 'Stop Connection?'),
       message:
         message ?? text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
-      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      actions: [quit, cancel],
+      main: cancel,
     });
     if (answer === quit && (await this.remoteControl?.mayLeave()) !== false) this.onBack();
   }

@@ -202,6 +202,7 @@ export class LinkWatch {
           messageOf(error),
         ),
       actions: withRetry ? [quit, retry] : [quit],
+      ...(withRetry && { main: retry }),
     });
     if (answer === null || this.life.closed) return;
     if (answer === quit) this.quit$.next();

@@ -61,6 +61,10 @@ async function openPage() {
     },
   };
   return {
+    button: (name: string) =>
+      [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find(
+        ({ textContent }) => textContent.trim() === name,
+      ),
     client,
     closed,
     page,
@@ -94,6 +98,26 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
   ConfigurationHandler.GetInstance().ClearAll();
   vi.useRealTimers();
+});
+
+it('opens the panel of a running check again without a word, and can always stop it', async () => {
+  const { answer, asked, begin, button, client, page, pass, robot, sent } = await openPage();
+  client.say('state/brain/bordercheck/id', 'GpsNoGoZone/104');
+  await begin();
+  for (const word of ['NoTrust', 'WaitingForCover', 'FollowingBorder']) {
+    await robot.says(word);
+    if (asked().length) answer('Ok');
+    await robot.answers();
+    expect(button('Stop')!.disabled).toBe(false);
+  }
+  page.onCloseBorderDetails();
+  await robot.says('NotifyEnd');
+  sent();
+  expect(asked()).toEqual([]);
+  void page.onSelectItemToBorderCheck(page.GPSItems.find(({ label }) => label === 'Flower bed')!);
+  await pass();
+  expect([asked(), page.BorderDetailsDialog]).toEqual([['Visual Confirmation?'], true]);
+  expect([sent(), button('Stop')!.disabled]).toEqual([[], false]);
 });
 
 it('follows a border to the end that the user has confirmed', async () => {

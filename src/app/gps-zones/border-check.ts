@@ -21,6 +21,7 @@ import {
 } from '@app/model';
 import { TapDirective } from '@app/platform';
 import {
+  checkedZone,
   ConnectedRobot,
   MqttRobotService,
   MapDiscovery,
@@ -82,6 +83,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   private readonly dialogs = inject(DialogService);
   private readonly questions = inject(BorderQuestions);
   private words = Subscription.EMPTY;
+  /** The zone that the robot has checked last, as it calls it. */
+  private checked: string | null = null;
   private hasEnded = false;
   /** Somebody wanted this run to end. */
   private isStopped = false;
@@ -119,6 +122,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
         .robotBorderCheckingProgress()
         .subscribe((left) => this.onBorderProgressChange(left)),
     );
+    // This topic belongs to the page on site, which hears it all the time.
+    this.words.add(this.link.robotBorderCheckingId().subscribe((zone) => (this.checked = zone)));
   }
 
   private clearMqttSubscriptions(): void {
@@ -149,12 +154,19 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     return this.SelectedGPSItem?.id === id && this.SelectedGPSItem.type === type;
   }
 
+  /** The robot is on its way along this border, or waits there for somebody. */
+  protected isRunning(item: GPSZoneItem): boolean {
+    const { checked, CurrentBorderState: state } = this;
+    return !!state && !isEnd(state) && checked === checkedZone(item.type, this.getGpsZoneId(item));
+  }
+
   protected hasBorder({ data }: GPSZoneItem): boolean {
     return ArrayUtils.isNotEmpty((data as AnyGPSObject).Coordinates);
   }
 
   async onSelectItemToBorderCheck(item: GPSZoneItem): Promise<void> {
-    if (item.type !== GPSNOGOZ && !this.hasBorder(item)) {
+    if (this.isRunning(item)) await this.comeBackTo(item);
+    else if (item.type !== GPSNOGOZ && !this.hasBorder(item)) {
       const message = text(
         'robot.direct.link.gps.border.check.zone.not.selectable.message',
         'The GPS area {0} cannot yet be used for a boundary check. No coordinates defined yet!',
@@ -166,6 +178,15 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     } else {
       await this.confirmationBeforeBorderCheck(item);
     }
+  }
+
+  /** Its panel was closed, or it is that of another phone: nothing begins anew. */
+  private async comeBackTo(item: GPSZoneItem): Promise<void> {
+    this.discovery.setGpsZoneCheckingNull();
+    this.onOpenBorderDetails(item);
+    const { CurrentBorderState: state } = this;
+    // Nobody could be asked while it was closed.
+    if (state && !this.questions.isOpen(state)) await this.askAbout(state);
   }
 
   private async confirmationBeforeBorderCheck(item: GPSZoneItem): Promise<void> {
@@ -187,6 +208,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       ),
       message: this.BorderStarted ? `${question}\n\n${warning}` : question,
       actions: [ok],
+      ...(this.BorderStarted && { main: null }),
     });
     if (answer === null || this.hasEnded) return;
     this.discovery.MapData.GpsZoneChecking = answer === ok ? item : null;
@@ -298,7 +320,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   }
 
   private onBorderProgressChange(left: number | null): void {
-    const data = this.SelectedGPSItem?.data as AnyGPSObject | undefined;
+    const item = this.SelectedGPSItem ?? this.GPSItems.find((item) => this.isRunning(item));
+    const data = item?.data as AnyGPSObject | undefined;
     if (data && left !== null) this.Progression = progressOf(data.Coordinates?.length ?? 0, left);
   }
 

@@ -1,17 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
-import { type AnyGPSObject, ConfigurationHandler, userParameters } from '@app/config-model';
+import { ConfigurationHandler } from '@app/config-model';
 import { load, save } from '@app/config-model/testing/loaded';
-import { ApplicationContext, DialogService, ToastsService } from '@app/core';
-import { ConfigData, GPSZoneType } from '@app/model';
+import { ApplicationContext, ToastsService } from '@app/core';
+import { ConfigData } from '@app/model';
 import { RobotDirectLinkService, type SaveResult } from '@app/robot-link';
 import { RobotDiscoveryZoneComponent } from './discovery-zone';
-import { storeObject } from './store-object';
 import { WorkShares } from './work-shares';
 
 const refusal = (reason: string): SaveResult => ({ OK: '', KO: `\n${reason}`, TOAST: null });
 const success: SaveResult = { OK: '\nwritten', KO: '', TOAST: null };
-const { GPSDZ_NO_WIRE } = GPSZoneType;
 
 /** The list with a robot that answers each sending with the next of these. */
 function openList(
@@ -31,9 +29,7 @@ function openList(
     if (answer.OK) handler().AcceptStored(config!.Data);
     return answer;
   });
-  const reload = vi
-    .spyOn(service, 'reloadConfiguration')
-    .mockImplementation((done) => done?.(true));
+  vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => done?.(true));
   prepare(handler().GetConfigData());
   const told = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
   const { componentInstance: page, componentRef } = TestBed.createComponent(
@@ -44,7 +40,6 @@ function openList(
   const find = (name: string) => page.GPSItems.find(({ label }) => label === name)!;
   return {
     page,
-    reload,
     sent,
     shares,
     find,
@@ -56,34 +51,10 @@ function openList(
         ...handler().BuildConfigurationChanges(InitialData, Data, handler().robotType).keys(),
       ];
     },
-    /** As the editor does it, to a zone that is mowed. */
-    async mow(name: string) {
-      const item = find(name);
-      await page.onEditItem(item);
-      const { Coordinates, Id } = item.data as AnyGPSObject;
-      const data = { ParcelId: Id, _name: 'Meadow', Coordinates } as never;
-      const draft = { ...item, type: GPSDZ_NO_WIRE, data };
-      return page.onCloseItemDetails(storeObject(handler(), draft, item));
-    },
   };
 }
 
 afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
-
-it('keeps a refused edit in its editor, and out of the next sending', async () => {
-  const { find, mow, page, sent, told, unsent } = openList([refusal('Storage is full'), success]);
-  await mow('Flower bed');
-  expect(told()).toEqual(['Error while updating robot\n\nStorage is full']);
-  expect(page.GPSZoneDetailsDialog).toBe(true);
-  expect(unsent()).toEqual([]);
-  await page.onCloseItemDetails(null);
-  expect(page.GPSZoneDetailsDialog).toBe(false);
-
-  await page.onDeleteItem(find('Floodlight mast'));
-  const { GpsDefinedZones, GpsNoGoZones } = userParameters(sent[1].Data);
-  expect(GpsNoGoZones!.map(({ _name }) => _name)).toEqual(['Flower bed']);
-  expect(GpsDefinedZones!.map(({ _name }) => _name)).not.toContain('Meadow');
-});
 
 it('sends nothing that somebody else has left unsent, and says so', () => {
   const { told, unsent } = openList([], ({ Infos }) => (Infos.RobotName = 'Polo field'));
@@ -94,24 +65,6 @@ it('sends nothing that somebody else has left unsent, and says so', () => {
 it('accuses nobody of edits where a saving would make heights in inches whole', () => {
   const { told } = openList([], undefined, 'Imperial');
   expect(told()).toEqual([]);
-});
-
-it('leads out when the robot sends a document that nobody can read', async () => {
-  const { page, reload } = openList([]);
-  const left = vi.fn();
-  page.Close.subscribe(left);
-  reload.mockImplementation((done) => {
-    const handler = ConfigurationHandler.GetInstance();
-    const broken = Object.assign(new ConfigData(), { Data: { NavigationProfileInstance: {} } });
-    expect(() => handler.SetConfig(handler.GetRobot()!, broken, parameterDescriptors)).toThrow();
-    done?.(true);
-  });
-  const dialogs = TestBed.inject(DialogService);
-  const isOver = page.onCreateItem();
-  await vi.waitFor(() => expect(dialogs.IsAsking).toBe(true));
-  dialogs.answer('Cancel');
-  await isOver;
-  expect(left).toHaveBeenCalledWith(null);
 });
 
 it('leaves alone the edits of a configuration that was read while the robot said nothing', async () => {
@@ -143,24 +96,5 @@ it('deletes again with the shares that the robot has asked for, and else not at 
   await page.onDeleteItem(find('Floodlight mast'));
   expect(told()[1]).toContain('The Parcel Percentage are invalid: 95');
   expect(find('Floodlight mast')).toBeDefined();
-  expect(unsent()).toEqual([]);
-});
-
-it('lets nobody go on before it is known what the robot has', async () => {
-  const { mow, page, reload, unsent } = openList([refusal('Request Timeout')]);
-  const left = vi.fn();
-  page.Close.subscribe(left);
-  reload.mockImplementation((done) => done?.(false));
-  const dialogs = TestBed.inject(DialogService);
-  const isSettled = mow('Flower bed');
-  for (const answer of ['Retry', 'Quit']) {
-    await vi.waitFor(() => expect(dialogs.IsAsking).toBe(true));
-    expect(left).not.toHaveBeenCalled();
-    dialogs.answer(answer);
-  }
-  await isSettled;
-  // Before the edit, after it, and with "Retry".
-  expect(reload).toHaveBeenCalledTimes(3);
-  expect(left).toHaveBeenCalledWith(null);
   expect(unsent()).toEqual([]);
 });

@@ -20,10 +20,10 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { ConfigurationSending, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
+import { MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
+import { GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { answers, questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
-import { WorkShares } from './work-shares';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
 
 const { GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
@@ -35,7 +35,7 @@ const { GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 @Component({
   selector: 'robot-discovery-zone',
   imports: [AppToolbarComponent, DiscoveryZoneDetailsComponent, TapDirective],
-  providers: [WorkShares],
+  providers: gpsObjects,
   templateUrl: './discovery-zone.html',
   styleUrls: ['./list.scss', './discovery-zone.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -60,9 +60,8 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   protected readonly plus = [ToolbarIcon.plus];
   private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
-  private readonly sending = inject(ConfigurationSending);
+  private readonly objects = inject(GpsObjects);
   private readonly dialogs = inject(DialogService);
-  private readonly shares = inject(WorkShares);
   /** Whoever has left the page is asked nothing more. */
   private hasEnded = false;
 
@@ -93,7 +92,8 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   private takeBackEdits(): void {
     const handler = ConfigurationHandler.GetInstance();
     const edited = handler.GetConfig(this.config);
-    this.callOff();
+    handler.DropEdits();
+    this.parseGpsZoneConfiguration();
     const read = handler.GetConfig(this.config);
     if (!edited || !read) return;
     // Heights in inches are made whole with each saving, which nobody has edited.
@@ -117,21 +117,10 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.SelectedGPSItem = this.discovery.MapData.GpsZone;
   }
 
-  /**
-   * Lists what the robot has now. What it has is known when it `hasConfirmed` the last change; otherwise nobody goes on
-   * without its answer, since all that is sent next is built on that.
-   */
-  private async reload(hasConfirmed: boolean): Promise<void> {
-    const isReloaded = await new Promise<boolean>((resolve) =>
-      this.service.reloadConfiguration((isReloaded) => resolve(isReloaded)),
-    );
-    if (this.hasEnded) return;
-    this.parseGpsZoneConfiguration();
-    if (isReloaded || hasConfirmed) return;
-    const answer = await this.dialogs.askAnyway(questions.unanswered());
-    if (this.hasEnded) return;
-    if (answer === answers.retry()) await this.reload(false);
-    else this.Close.emit(null);
+  /** Lists what the robot has now, if it says so. */
+  private async reload(): Promise<void> {
+    await new Promise((resolve) => this.service.reloadConfiguration(resolve));
+    if (!this.hasEnded) this.parseGpsZoneConfiguration();
   }
 
   // Rows
@@ -160,81 +149,39 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
 
   // Creating and editing
 
-  // Whole lists are sent, so each change begins with what the robot has now: others may have stored something since.
-
   async onCreateItem(): Promise<void> {
-    await this.reload(true);
-    if (this.hasEnded) return;
-    const isComplete = await this.shares.verifyPercentage();
-    if (!isComplete) this.callOff();
-    if (this.hasEnded) return;
-    if (!isComplete) return this.Close.emit(null);
-    this.CurrentGPSItem = null;
-    this.GPSZoneDetailsDialog = true;
+    await this.reload();
+    this.openEditor(null);
   }
 
-  /** Undefined when the robot doesn't have it any more. */
-  private async readAgain({ id, type }: GPSZoneItem): Promise<GPSZoneItem | undefined> {
-    await this.reload(true);
-    if (this.hasEnded) return undefined;
-    return this.GPSItems.find((item) => item.id === id && item.type === type);
+  async onEditItem({ id, type }: GPSZoneItem): Promise<void> {
+    await this.reload();
+    const item = this.GPSItems.find((item) => item.id === id && item.type === type);
+    // Another phone may have deleted it.
+    if (item) this.openEditor(item);
   }
 
-  async onEditItem(chosen: GPSZoneItem): Promise<void> {
-    const item = await this.readAgain(chosen);
-    if (!item) return;
+  private openEditor(item: GPSZoneItem | null): void {
+    if (this.hasEnded) return;
     this.CurrentGPSItem = item;
     this.GPSZoneDetailsDialog = true;
   }
 
-  /** The editor stays with all that was typed until the robot has taken it. */
-  async onCloseItemDetails(saved: GPSZoneItem | null): Promise<void> {
-    const close = () => {
-      this.CurrentGPSItem = null;
-      this.GPSZoneDetailsDialog = false;
-    };
-    if (!saved) close();
-    // A zone that has become a no-go zone leaves its work to the others.
-    if (saved && (await this.shares.verifyPercentage())) await this.onSendToRobot(close);
-    else this.callOff();
-  }
-
-  /** What was changed for something that does not happen must not reach the robot with something else. */
-  private callOff(): void {
-    ConfigurationHandler.GetInstance().DropEdits();
+  onCloseItemDetails(): void {
+    this.CurrentGPSItem = null;
+    this.GPSZoneDetailsDialog = false;
     this.parseGpsZoneConfiguration();
-  }
-
-  // Sending
-
-  /** Sends what has just been changed. `done` follows when the robot has it. */
-  private async onSendToRobot(
-    done: () => void,
-    mend?: (refusal: string) => Promise<boolean>,
-  ): Promise<void> {
-    const { OK, KO, TOAST, unconfirmed } = await this.sending.sendChange({
-      mend,
-      tellBroken: (failure) => this.confirmationDialogOnErrorQuit(failure),
-    });
-    if (this.hasEnded) return;
-    if (OK || TOAST) done();
-    this.parseGpsZoneConfiguration();
-    if (OK || KO) await this.reload(!!OK && !unconfirmed);
-  }
-
-  private async confirmationDialogOnErrorQuit(failure: string): Promise<void> {
-    const answer = await this.dialogs.ask(questions.broken(failure, this.CanEdit));
-    if (answer === answers.quit() && !this.hasEnded) this.Close.emit(null);
   }
 
   // Deleting
 
   async confirmationToDeleteItem(item: GPSZoneItem): Promise<void> {
-    const question = questions.remove(item.label, isDiscovered(item), this.childrenOf(item));
-    const answer = await this.dialogs.ask(question);
-    if (answer !== answers.remove() || this.hasEnded) return;
-    const present = await this.readAgain(item);
-    if (present) await this.onDeleteItem(present);
+    const children = this.childrenOf(item);
+    const question = questions.remove(item.label, isDiscovered(item), children);
+    if ((await this.dialogs.ask(question)) !== answers.remove() || this.hasEnded) return;
+    const isDone = await this.onDeleteItem(item, children);
+    // Another phone has put one more into it, of which nobody has been asked.
+    if (!isDone) await this.confirmationToDeleteItem(item);
   }
 
   private childrenOf({ type, id }: GPSZoneItem): GPSDefinedZone[] {
@@ -242,30 +189,29 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     return this.config.GPSDZones.filter(({ ParentParcelId }) => ParentParcelId === id);
   }
 
-  async onDeleteItem(item: GPSZoneItem): Promise<void> {
-    const { data, type } = item;
+  /** False when others would go with it that are not among these. */
+  async onDeleteItem(item: GPSZoneItem, named = this.childrenOf(item)): Promise<boolean> {
     const id = Number(item.id);
-    if (!data || !type) return;
-    const handler = ConfigurationHandler.GetInstance();
-    if (type === GPSNOGOZ || type === GPSDEFINEDPATH) {
-      handler.removeGpsZone(id, type, this.config);
-    } else {
-      const family = [...this.childrenOf(item), data as GPSDefinedZone];
-      if (!(await this.shares.verifyPercentage(family))) return this.callOff();
-      for (const { ParcelId } of family) handler.takeOutZone(ParcelId, this.config);
-    }
-    await this.sendToRobotRemoveParcel(item);
-  }
-
-  private sendToRobotRemoveParcel(item: GPSZoneItem): Promise<void> {
-    const forget = () => {
-      if (this.isSelected(item)) this.discovery.MapData.GpsZone = null;
-    };
-    return this.onSendToRobot(forget, async (refusal) => {
-      const hasWrongShares = refusal.toLowerCase().includes('parcel percentage are invalid');
-      if (!hasWrongShares || item.type === GPSDEFINEDPATH) return false;
-      return this.shares.openWorkPercentageSettings([Number(item.id)]);
+    let isNamed = true;
+    const result = await this.objects.change({
+      known: item,
+      write: () => {
+        const children = this.childrenOf(item).map(({ ParcelId }) => ParcelId);
+        isNamed = children.every((child) => named.some(({ ParcelId }) => ParcelId === child));
+        if (!isNamed) return;
+        const handler = ConfigurationHandler.GetInstance();
+        if (item.type === GPSNOGOZ || item.type === GPSDEFINEDPATH) {
+          handler.removeGpsZone(id, item.type, this.config);
+        } else {
+          for (const zone of [...children, id]) handler.takeOutZone(zone, this.config);
+        }
+      },
     });
+    if (this.hasEnded) return true;
+    const isGone = isNamed && isStored(result);
+    if (isGone && this.isSelected(item)) this.discovery.MapData.GpsZone = null;
+    this.parseGpsZoneConfiguration();
+    return isNamed;
   }
 
   setIconActions(action: ToolbarActions): void {

@@ -2,12 +2,10 @@ import { type Question, text } from '@app/core';
 import type { GPSDefinedZone } from '@app/model';
 
 const ok = () => text('global.messages.modal.buttons.ok', 'Ok');
-const quit = () => text('global.messages.modal.buttons.quit', 'Quit');
 const cancel = () => text('global.messages.modal.buttons.cancel', 'Cancel');
-const retry = () => text('global.messages.modal.buttons.retry', 'Retry');
 const remove = () => text('global.messages.modal.buttons.delete', 'Delete');
 
-export const answers = { ok, quit, retry, remove };
+export const answers = { ok, remove };
 
 /** What the list of GPS objects asks. */
 export const questions = {
@@ -22,6 +20,8 @@ export const questions = {
       'Overwrite existing coordinates?',
     ),
     actions: [ok()],
+    // What is there is given up.
+    main: null,
   }),
 
   remove(name: string, hasBorder: boolean, children: GPSDefinedZone[]): Question {
@@ -46,24 +46,7 @@ export const questions = {
       title: text('robot.direct.link.delete.gps.zone.title', 'Delete current GPS Object?'),
       message: children.length ? `${question}\n${alsoGone}` : question,
       actions: [remove(), cancel()],
+      destroys: [remove()],
     };
   },
-
-  /** No document can be made of what is there. */
-  broken: (failure: string, canEdit: boolean): Question => ({
-    cancelable: true,
-    title: text('global.messages.error.title', 'Oops something went wrong...'),
-    message: failure,
-    actions: canEdit ? [cancel(), quit()] : [quit()],
-  }),
-
-  unanswered: (): Question => ({
-    cancelable: false,
-    title: text('global.messages.error.title', 'Oops something went wrong!'),
-    message: text(
-      'robot.direct.link.configuration.error.after.reload',
-      'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
-    ),
-    actions: [quit(), retry()],
-  }),
 };

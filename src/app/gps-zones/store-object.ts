@@ -88,8 +88,6 @@ function storePath(
   const paths = (handler.GetConfigData().DefinedPaths ??= []);
   const stored = paths.find(({ Id }) => Id === draft.Id);
   if (stored) return Object.assign(stored, draft);
-  // The draft learns both: saved again after a lost answer, it is the same path.
-  draft.Id = handler.GetNextDefinedPathId();
   if (draft.Automatic && fromParcel !== undefined) draft.FromIds = [fromParcel];
   const path = structuredClone(draft);
   paths.push(path);
@@ -111,7 +109,9 @@ function takeOut(handler: ConfigurationHandler, { type, data }: GPSZoneItem): Fo
     handler.removeGpsZone(Id!, GPSNOGOZ, config);
     return { zone: null, place: config.GPSDZones.length, schedule: null };
   }
-  const place = config.GPSDZones.findIndex((zone) => zone.ParcelId === ParcelId);
+  const held = config.GPSDZones.findIndex((zone) => zone.ParcelId === ParcelId);
+  // Another phone may have deleted it.
+  const place = held < 0 ? config.GPSDZones.length : held;
   const schedule = SchedulerShared.parcelHasParcelSchedule(ParcelId, config.Schedule);
   return { zone: handler.takeOutZone(ParcelId!, config) ?? null, place, schedule };
 }

@@ -1,9 +1,9 @@
 import { DestroyRef, inject, Injectable, type ViewContainerRef } from '@angular/core';
-import { ConfigurationHandler, ConfigurationShared } from '@app/config-model';
+import { type AnyGPSObject, ConfigurationHandler, ConfigurationShared } from '@app/config-model';
 import { WorkPercentagesComponent } from '@app/configurator/shares/work-percentages';
 import { ModalOpener } from '@app/controls';
 import { DialogService, PlatformService, text } from '@app/core';
-import { type GPSDefinedZone, ScreenOrientation } from '@app/model';
+import { ScreenOrientation } from '@app/model';
 
 /** Robots work only when their areas share the whole work. Sees to that while areas come and go. */
 @Injectable()
@@ -18,17 +18,32 @@ export class WorkShares {
     inject(DestroyRef).onDestroy(() => (this.hasEnded = true));
   }
 
-  /** Whether the areas that stay share the whole work, perhaps after the user has seen to it. */
-  async verifyPercentage(leaving: GPSDefinedZone[] = []): Promise<boolean> {
-    const excluded = leaving
-      .filter((zone) => Object.hasOwn(zone, 'Percentage'))
-      .map(({ ParcelId }) => ParcelId);
-    const config = ConfigurationHandler.GetInstance().GetConfigData();
-    const sum = ConfigurationShared.EvaluateWorkPercentageList(config, excluded);
-    return sum === 100 || this.showDialogWrongPercentage(sum, excluded);
+  /** Whether the areas share the whole work. */
+  get areComplete(): boolean {
+    return this.sum === 100;
   }
 
-  private async showDialogWrongPercentage(sum: number, excluded: number[]): Promise<boolean> {
+  private get sum(): number {
+    return ConfigurationShared.EvaluateWorkPercentage(
+      ConfigurationHandler.GetInstance().GetConfigData(),
+    );
+  }
+
+  /**
+   * Lets the user see to it. What is given back writes the same shares once more, into whatever has been read since; null
+   * when it was called off.
+   */
+  async correct(): Promise<(() => void) | null> {
+    if (!(await this.showDialogWrongPercentage(this.sum))) return null;
+    const shares = new Map(areas().map(({ ParcelId, Percentage }) => [ParcelId, Percentage]));
+    return () => {
+      for (const area of areas()) {
+        if (shares.has(area.ParcelId)) area.Percentage = shares.get(area.ParcelId);
+      }
+    };
+  }
+
+  private async showDialogWrongPercentage(sum: number): Promise<boolean> {
     const modify = text('global.messages.modal.buttons.modify', 'Modify');
     const answer = await this.dialogs.ask({
       cancelable: true,
@@ -40,22 +55,20 @@ export class WorkShares {
         String(sum),
       ),
       actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), modify],
+      main: modify,
     });
-    return answer === modify && this.openWorkPercentageSettings(excluded);
+    return answer === modify && this.openWorkPercentageSettings();
   }
 
   /** Whether they share the whole work when the editor is closed. They are sent with what they were changed for. */
-  async openWorkPercentageSettings(excluded: number[]): Promise<boolean> {
+  async openWorkPercentageSettings(): Promise<boolean> {
     if (this.hasEnded) return false;
     const handler = ConfigurationHandler.GetInstance();
     await new Promise((resolve) =>
       handler.GetSchemaHandler().PrepareSchema(handler.GetConfigData(), resolve, true),
     );
-    const setRoot = (container: ViewContainerRef) => {
-      const { instance } = container.createComponent(WorkPercentagesComponent);
-      instance.ExcludedId = excluded;
-      return instance;
-    };
+    const setRoot = (container: ViewContainerRef) =>
+      container.createComponent(WorkPercentagesComponent).instance;
     const isLandscape = this.platform.getApplicationOrientation() === ScreenOrientation.landscape;
     const fullscreen = !(this.platform.isTablet() && isLandscape);
     const total = await this.opener.openContent<number>(setRoot, {
@@ -64,4 +77,9 @@ export class WorkShares {
     });
     return total === 100;
   }
+}
+
+function areas(): AnyGPSObject[] {
+  const { Parcels, GPSDZones } = ConfigurationHandler.GetInstance().GetConfigData();
+  return [...Parcels, ...GPSDZones].filter((area) => 'Percentage' in area);
 }

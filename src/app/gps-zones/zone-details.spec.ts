@@ -7,7 +7,7 @@ import {
 } from '@app/config-model';
 import { type Family, load, save } from '@app/config-model/testing/loaded';
 import { type ConfigData, GPSZoneType, SpecialValues } from '@app/model';
-import { RobotDirectLinkService } from '@app/robot-link';
+import { GpsObjects } from './gps-objects';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
@@ -21,10 +21,10 @@ let meanwhile = () => {};
 beforeEach(() => {
   begin();
   meanwhile = () => {};
-  const service = TestBed.inject(RobotDirectLinkService);
-  vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
+  vi.spyOn(GpsObjects.prototype, 'change').mockImplementation(async ({ known, write }) => {
     meanwhile();
-    done?.(true);
+    write(!!known && !!handler.hasGpsZone(Number(known.id), known.type!, config));
+    return { OK: '\nwritten', KO: '', TOAST: null };
   });
 });
 

@@ -46,17 +46,16 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { RobotDirectLinkService } from '@app/robot-link';
 import { type Choice, choicesFor } from './choices';
-import { questions } from './list-questions';
+import { giveNumber, GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { pictureOf } from './look';
 import { storeObject } from './store-object';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 
 /**
- * Makes a GPS object, or edits one: its kind first, then its name and what it is tied to. All of it happens to a draft.
- * Saving writes that into the configuration; sending is up to the list.
+ * Makes a GPS object, or edits one: its kind first, then its name and what it is tied to. All of it happens to a draft,
+ * which stays until the robot has it.
  */
 @Component({
   selector: 'discovery-zone-details',
@@ -72,6 +71,7 @@ const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH
     ParameterEditorConverterBaseComponent,
     TapDirective,
   ],
+  providers: gpsObjects,
   templateUrl: './zone-details.html',
   styleUrl: './zone-details.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -119,10 +119,9 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   protected readonly pictureOf = pictureOf;
   protected readonly pathValues = ['Width', 'MaxSpeed'] as const;
   private original: GPSZoneItem | null = null;
-  /** The name under which a new object may have reached the robot, although nobody has heard of it. */
-  private sentAs?: string;
-  private hasEnded = false;
-  private readonly service = inject(RobotDirectLinkService);
+  /** A new object as it may have reached the robot, although nobody has heard of it. */
+  private sent: GPSZoneItem | null = null;
+  private readonly objects = inject(GpsObjects);
   private readonly handler = ConfigurationHandler.GetInstance();
   @ViewChild(CustomStepperComponent) private readonly stepper!: CustomStepperComponent;
 
@@ -155,11 +154,6 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
       this.name.Data = this.record.Name ?? this.record._name ?? '';
     }
     this.setContent();
-  }
-
-  override ngOnDestroy(): void {
-    this.hasEnded = true;
-    super.ngOnDestroy();
   }
 
   private setContent(): void {
@@ -269,30 +263,22 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   }
 
   async onSaveSettings(): Promise<void> {
-    const { GPSItem: item, original, choices } = this;
+    const { GPSItem: item, record, choices } = this;
     if (!item?.data || !this.onEnableSaveSettings()) return;
     this.onValidateZoneName();
-    // Whole lists are sent, and filling this in takes its time: what others have stored meanwhile has to stay.
-    const isReloaded = await new Promise((resolve) => this.service.reloadConfiguration(resolve));
-    if (this.hasEnded || !this.handler.IsPrepared) return;
-    if (!isReloaded) return this.toast.Error(questions.unanswered().message!);
-    if (!original && !this.isPath) this.number(item.type!);
     const { ParcelId } = choices.SelectedWiredParcel.data;
     const from = ParcelId === -1 ? undefined : ParcelId;
-    this.Close.emit(storeObject(this.handler, item, original, from));
-  }
-
-  /** Another phone may have given the number of a new zone to one of its own. */
-  private number(kind: GPSZoneType): void {
-    const { handler, record } = this;
-    const key = kind === GPSNOGOZ ? 'Id' : 'ParcelId';
-    const stored: AnyGPSObject | undefined = handler.hasGpsZone(
-      record[key]!,
-      kind,
-      handler.GetConfigData(),
-    );
-    if (!stored || stored._name !== this.sentAs) record[key] = handler.GetNextGpsZoneId();
-    this.sentAs = record._name;
+    const known = this.original ?? this.sent;
+    let stored: GPSZoneItem | null = null;
+    const result = await this.objects.change({
+      known,
+      write: (isThere) => {
+        if (!isThere) giveNumber(record, item.type!);
+        stored = storeObject(this.handler, item, known, from);
+        if (!this.original) this.sent = structuredClone(stored);
+      },
+    });
+    if (isStored(result)) this.Close.emit(stored);
   }
 
   setIconActions(action: ToolbarActions): void {

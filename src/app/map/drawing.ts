@@ -28,7 +28,7 @@ export abstract class MapDrawing {
   AddMarkerToMap(
     marker: MarkerOptions | null | undefined,
     visible = true,
-    draggable = false,
+    draggable: MarkerOptions['draggable'] = false,
     freshEntry = false,
   ): MapMarker | null {
     const { view, AllShapes } = this;

@@ -19,6 +19,8 @@ export interface CapturedPoint {
   lat: number;
   lng: number;
   mode: CaptureMode;
+  /** On the way from the point before, the GPS was too poor for any other. */
+  gap?: true;
 }
 
 /** One step: a point that was added, or all points after a validation. */
@@ -33,7 +35,9 @@ export class MapDiscoveryModel {
     captureHistory: [] as CaptureHistoryEntry[],
     /** -1 when there is no step. */
     captureHistoryIndex: -1,
+    /** Of the robot whose object it is. */
     serial: '',
+    /** As the object was called when the first point was recorded. */
     zoneName: '',
     zoneId: '',
   };
@@ -49,21 +53,12 @@ export interface DiscoveryHistory {
   currentHistory: CaptureHistoryEntry[];
   currentRobotSerial: string;
   currentGpsZoneName: string;
-  /** Empty in what earlier versions have stored. */
   currentGpsZoneId: string;
 }
 
 /** Several objects may have the same name, and paths have numbers of their own. */
 export const zoneIdOf = (zone: GPSZoneItem | null): string =>
   zone ? `${zone.type === GPSZoneType.GPSDEFINEDPATH ? 'path' : 'area'}/${zone.id}` : '';
-
-export const emptyDiscoveryHistory = (): DiscoveryHistory => ({
-  currentIndex: -1,
-  currentHistory: [],
-  currentRobotSerial: '',
-  currentGpsZoneName: '',
-  currentGpsZoneId: '',
-});
 
 const isPoint = (point: unknown): point is CapturedPoint =>
   JsonUtils.isObject(point) &&
@@ -78,8 +73,7 @@ const isStep = (step: unknown): step is CaptureHistoryEntry =>
   step['data'].every(isPoint);
 
 /** Null when nothing is stored that could be continued. */
-export function readDiscoveryHistory(stored: string | null): DiscoveryHistory | null {
-  const record = JsonUtils.parse(stored ?? '');
+export function readDiscoveryHistory(record: unknown): DiscoveryHistory | null {
   if (!JsonUtils.isObject(record)) return null;
   const { currentIndex, currentHistory: steps, currentRobotSerial } = record;
   const { currentGpsZoneName, currentGpsZoneId } = record;

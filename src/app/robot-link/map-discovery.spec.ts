@@ -1,10 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext, StorageService } from '@app/core';
 import { load } from '@app/config-model/testing/loaded';
 import { GPSZoneType } from '@app/model';
 import { Mqtt } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
-import { CaptureMode, HistoryAction } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
 import { MapDiscovery } from './map-discovery';
 
@@ -47,34 +45,4 @@ it('hears which zone the robot verifies, once', () => {
   say(`GpsDefinedZone/${zone.id}`);
   expect(heard).toEqual([noGo, zone]);
   discovery.endGlobalTopicsListener();
-});
-
-it('keeps a capture for the next start of the application', async () => {
-  load('Vantile');
-  const { Discovery } = discovery.MapData;
-  expect(await discovery.MapModelSerialize()).toBe(false);
-  Discovery.captureHistory.push({
-    action: HistoryAction.ADD,
-    data: [{ lat: 50.1, lng: 4.2, mode: CaptureMode.MANUAL }],
-  });
-  Discovery.captureHistoryIndex = 0;
-  expect(await discovery.MapModelSerialize()).toBe(true);
-
-  const stored = structuredClone(Discovery);
-  Object.assign(Discovery, { captureHistory: [], captureHistoryIndex: -1, serial: '' });
-  expect(await discovery.MapModelDeserialization()).toBe(true);
-  expect(Discovery).toEqual(stored);
-  expect(Discovery.serial).toBe('VL900412');
-
-  // Signing in empties the store. What is still in memory belongs to who has recorded it.
-  const { sessionInfo } = TestBed.inject(ApplicationContext);
-  for (const [UserId, steps] of [
-    [NaN, 1],
-    [7, 0],
-  ]) {
-    TestBed.inject(StorageService).clear();
-    sessionInfo.UserId = UserId;
-    expect(await discovery.MapModelDeserialization()).toBe(false);
-    expect(discovery.MapData.Discovery.captureHistory).toHaveLength(steps);
-  }
 });

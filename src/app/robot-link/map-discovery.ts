@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject, Subscription } from 'rxjs';
 import { GpsQuality, GPSZoneType } from '@app/model';
-import { ApplicationContext, Logger } from '@app/core';
+import { Logger, RecordedBorders } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import {
   type DiscoveryHistory,
-  emptyDiscoveryHistory,
   MapDiscoveryModel,
   readDiscoveryHistory,
   zoneIdOf,
@@ -19,63 +18,60 @@ export class MapDiscovery {
   /** The robot has started to verify the border of another zone. */
   readonly BorderChecking = new Subject<GPSZoneItem>();
   private BorderCheckingIdSub = Subscription.EMPTY;
-  /** Whose capture lies in memory. */
-  private owner = NaN;
 
   private readonly link = inject(MqttRobotService);
-  private readonly context = inject(ApplicationContext);
+  private readonly borders = inject(RecordedBorders);
   private readonly logger = inject(Logger);
 
   // The capture
 
-  /**
-   * Keeps the capture for the next start of the application. False when there is nothing to keep: points that have been
-   * deleted stay away, those that have only been taken back can still be had.
-   */
+  /** Keeps the capture for the next start of the application. False when there is nothing to keep. */
   async MapModelSerialize(): Promise<boolean> {
-    const { Discovery, GpsZone } = this.MapData;
-    const { captureHistory, captureHistoryIndex } = Discovery;
-    const robot = ConfigurationHandler.GetInstance().GetRobot();
-    if (!captureHistory.length) this.context.sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
-    if (!robot || !captureHistory.length || captureHistoryIndex < 0) return false;
-    const zone = GpsZone?.data as { _name?: string; Name?: string } | null | undefined;
-    const history: DiscoveryHistory = {
-      ...emptyDiscoveryHistory(),
+    const { captureHistory, captureHistoryIndex, ...border } = this.MapData.Discovery;
+    // Its owner has deleted all of it.
+    if (!captureHistory.length) this.borders.forget(border.serial, border.zoneId);
+    // Points that have only been taken back can still be had.
+    if (captureHistoryIndex < 0) return false;
+    const record: DiscoveryHistory = {
       currentIndex: captureHistoryIndex,
       currentHistory: captureHistory,
-      currentRobotSerial: robot.SerialNumber,
-      currentGpsZoneName: zone?._name ?? zone?.Name ?? '',
-      currentGpsZoneId: zoneIdOf(GpsZone),
+      currentRobotSerial: border.serial,
+      currentGpsZoneName: border.zoneName,
+      currentGpsZoneId: border.zoneId,
     };
-    this.context.sessionInfo.DiscoveryHistory = history;
-    Discovery.serial = history.currentRobotSerial;
-    Discovery.zoneName = history.currentGpsZoneName;
-    Discovery.zoneId = history.currentGpsZoneId;
+    this.borders.write(record);
     return true;
   }
 
-  /** Takes the stored capture up again. False when there is none. */
+  /** False when the device refuses to keep it: it is lost with the application. */
+  isKept(): Promise<boolean> {
+    const { serial, zoneId } = this.MapData.Discovery;
+    return this.borders.isKept(serial, zoneId);
+  }
+
+  /** Takes up what this person has recorded last of this object. False when there is nothing. */
   async MapModelDeserialization(): Promise<boolean> {
-    const { DiscoveryHistory, UserId } = this.context.sessionInfo;
-    // Somebody else has signed in since.
-    if (!Object.is(UserId, this.owner)) this.MapData.Discovery = new MapDiscoveryModel().Discovery;
-    this.owner = UserId;
-    const stored = readDiscoveryHistory(DiscoveryHistory);
+    this.resetDiscovery();
+    const { Discovery } = this.MapData;
+    const stored = readDiscoveryHistory(
+      await this.borders.read(Discovery.serial, Discovery.zoneId),
+    );
     if (!stored) return false;
-    Object.assign(this.MapData.Discovery, {
-      captureHistoryIndex: stored.currentIndex,
-      captureHistory: stored.currentHistory,
-      serial: stored.currentRobotSerial,
-      zoneName: stored.currentGpsZoneName,
-      zoneId: stored.currentGpsZoneId,
-    });
+    Discovery.captureHistoryIndex = stored.currentIndex;
+    Discovery.captureHistory = stored.currentHistory;
+    Discovery.zoneName = stored.currentGpsZoneName;
     return true;
   }
 
-  /** The next capture starts afresh, here and after a restart. */
+  /** The object is recorded afresh. What was recorded before stays until there is a new point. */
   resetDiscovery(): void {
-    this.MapData.Discovery = new MapDiscoveryModel().Discovery;
-    this.context.sessionInfo.DiscoveryHistory = emptyDiscoveryHistory();
+    const { GpsZone } = this.MapData;
+    this.MapData.Discovery = {
+      ...new MapDiscoveryModel().Discovery,
+      serial: ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber ?? '',
+      zoneName: GpsZone?.label ?? '',
+      zoneId: zoneIdOf(GpsZone),
+    };
   }
 
   /** Calls the one function that fits the robot's trust in its position, which must not be rounded. */

@@ -170,8 +170,7 @@ export abstract class MqttRobotBaseService {
     if (action === null || action === undefined) {
       throw new Error(`${aborted} action! Should be Validate or Stop`);
     }
-    const kind = zoneType === GPSZoneType.GPSNOGOZ ? 'GpsNoGoZone' : 'GpsDefinedZone';
-    const requestBody = [kind, id, ...(action ? [action] : [])].join('/');
+    const requestBody = [checkedZone(zoneType, id), ...(action ? [action] : [])].join('/');
     const request = { requestTopic: RobotMqttTopic.robotBorderCheckTopic, requestBody };
     // What ends or confirms a check has no time for a new connection.
     const reply = await (action ? this.ask(request, 10_000) : this.askAnew(request, 10_000));
@@ -225,6 +224,10 @@ export abstract class MqttRobotBaseService {
     return this.subscribe({ requestTopic }).pipe(map(numberOrNull));
   }
 }
+
+/** A zone as the check of borders calls it. */
+export const checkedZone = (type: Optional<GPSZoneType>, id: Optional<number | string>): string =>
+  `${type === GPSZoneType.GPSNOGOZ ? 'GpsNoGoZone' : 'GpsDefinedZone'}/${id}`;
 
 function configurationRequest(robot: Optional<FleetRobotItem>): MqttRequest | null {
   const isKnown = robot && robot.RobotType !== RobotType.Unknown;

@@ -217,6 +217,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
         'Are you sure to delete all your notification items?',
       ),
       actions: [erase, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      destroys: [erase],
       cancelable: true,
     });
     if (answer === erase) this.DeleteAll(ids);

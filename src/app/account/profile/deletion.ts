@@ -29,6 +29,7 @@ export class AccountDeletion {
         text('deleteAccount.labels.content', 'Your account will be deleted for good.'),
       ).replace(/([.?!])\s*/g, '$1\n'),
       actions: [agree, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      destroys: [agree],
       cancelable: true,
     });
     if (answer !== agree) return;

@@ -7,6 +7,8 @@ import type { ConfigData, FormField } from '@app/model';
 interface Choice {
   label: string;
   act?: () => void;
+  /** What was edited is lost with it. */
+  loses?: true;
 }
 
 interface Question {
@@ -49,7 +51,7 @@ export class Questions {
     this.ask({
       title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
       message: `${question}\n${changes.map((change) => `\n • ${change}`).join('')}`,
-      choices: [...this.ifMaySave(save), this.quit],
+      choices: [...this.ifMaySave(save), this.dropAll],
     });
   }
 
@@ -64,7 +66,7 @@ export class Questions {
     this.ask({
       title: text('configurator.messages.catch.error.title', 'Oops something went wrong...'),
       message,
-      choices: [...this.ifMaySave(this.cancel), this.quit],
+      choices: [...this.ifMaySave(this.cancel), this.dropAll],
     });
   }
 
@@ -76,7 +78,7 @@ export class Questions {
         'The value for {0} is invalid! {1}',
         [Label, Error],
       ),
-      choices: [this.quit, this.cancel],
+      choices: [this.dropAll, this.cancel],
       error: true,
     });
   }
@@ -91,7 +93,7 @@ export class Questions {
         'The sum of work percentages must be equal to 100%! Current value is {0}%.',
         [sum],
       ),
-      choices: [this.quit, { label, act: modify }],
+      choices: [this.dropAll, { label, act: modify }],
       error: true,
       dismissed: modify,
     });
@@ -149,7 +151,7 @@ export class Questions {
     const upload = text('global.messages.modal.buttons.upload', 'Upload');
     const push = text('global.messages.modal.buttons.push', 'Push');
     const choices = [
-      { ...this.load, label: upload },
+      { ...this.load, label: upload, loses: true as const },
       { label: push, act: () => this.ways.save() },
     ];
     this.ask({ title: warning(), message, choices });
@@ -163,6 +165,9 @@ export class Questions {
     const label = text('global.messages.modal.buttons.quit', 'Quit');
     return { label, act: () => this.ways.quit() };
   }
+  private get dropAll(): Choice {
+    return { ...this.quit, loses: true };
+  }
   private get cancel(): Choice {
     return { label: text('global.messages.modal.buttons.cancel', 'Cancel') };
   }
@@ -173,7 +178,9 @@ export class Questions {
 
   private ask({ choices, dismissed, ...question }: Question): void {
     const actions = choices.map(({ label }) => label);
-    void this.dialogs.askAnyway({ ...question, actions, cancelable: true }).then((answer) => {
+    const destroys = choices.filter(({ loses }) => loses).map(({ label }) => label);
+    const asked = { ...question, actions, destroys, cancelable: true };
+    void this.dialogs.askAnyway(asked).then((answer) => {
       if (answer === null || this.ways.isGone()) return;
       const chosen = choices.find(({ label }) => label === answer);
       if (chosen) chosen.act?.();

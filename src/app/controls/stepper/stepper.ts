@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   Component,
@@ -22,7 +23,13 @@ import type { StepItem } from './step-item';
  */
 @Component({
   selector: 'custom-stepper',
-  imports: [CustomHeaderStepperComponent, CustomHeaderTabsComponent, Gone, TapDirective],
+  imports: [
+    CustomHeaderStepperComponent,
+    CustomHeaderTabsComponent,
+    Gone,
+    NgTemplateOutlet,
+    TapDirective,
+  ],
   templateUrl: './stepper.html',
   styleUrl: './stepper.scss',
   // The slides belong to the host.

@@ -13,7 +13,6 @@ describe('CacheGuard', () => {
     session.Login = 'owner@example.com';
     session.MqttInfos = '{"host":"192.168.105.1"}';
     const stored = store.get('MqttInfos');
-    session.DiscoveryHistory = { currentHistory: [{ action: 'ADD' }] };
     session.BuildVersion = '1';
     store.set('101', '["cached"]');
 
@@ -21,7 +20,6 @@ describe('CacheGuard', () => {
     expect(store.has('101')).toBe(false);
     expect(session.Login).toBe('owner@example.com');
     expect(store.get('MqttInfos')).toBe(stored);
-    expect(session.DiscoveryHistory).toBe('{"currentHistory":[{"action":"ADD"}]}');
     expect(store.has('UserId')).toBe(false);
 
     store.set('101', '["cached"]');

@@ -2,20 +2,23 @@ import { Injectable, inject } from '@angular/core';
 import { PlainStore } from '@app/platform';
 import { Logger } from '../logger';
 import { AppBaseService } from './app-base';
+import { RecordedBorders } from './recorded-borders';
 import { ApplicationSessionInfos } from './session';
 import { SESSION_KEYS } from './session-keys';
 
-/** After an update nothing is left of what the build before has stored, except the session. */
+/** After an update nothing is left of what the build before has stored, except the session and what people have recorded. */
 @Injectable({ providedIn: 'root' })
 export class CacheGuard {
   private readonly store = inject(PlainStore);
   private readonly session = inject(ApplicationSessionInfos);
+  private readonly borders = inject(RecordedBorders);
   private readonly logger = inject(Logger);
 
   canActivate(): true {
     const { release, build, description } = AppBaseService.appInfos;
     const changed = this.session.BuildVersion !== build;
     this.logger.debug(`NS App build version has changes ? Should clear caches -> ${changed}`);
+    this.borders.adopt();
     if (changed) this.reset(build);
     const details = description ? `${build} - ${description}` : build;
     this.logger.info(`NS Application Version is ${release} (${details})`);
@@ -23,11 +26,9 @@ export class CacheGuard {
   }
 
   private reset(build: string): void {
-    const { DiscoveryHistory } = this.session;
     const entries = SESSION_KEYS.map((key) => [key, this.store.get(key)] as const);
     this.store.clear();
     for (const [key, text] of entries) if (text !== undefined) this.store.set(key, text);
-    this.session.DiscoveryHistory = DiscoveryHistory;
     // Last: in a browser each user's store has its own.
     this.session.BuildVersion = build;
   }

@@ -1,7 +1,6 @@
 /**
  * The session's entries in the plain store; in a browser they belong to the tab. The token lies in the secure one, which
- * nobody clears. The first says whose session it is. The recorded border isn't among them: a tab's store makes the page
- * wait for each write, and a large text for long.
+ * nobody clears. The first says whose session it is.
  */
 export const SESSION_KEYS = [
   'UserId',

@@ -63,46 +63,12 @@ describe('ApplicationSessionInfos', () => {
     const infos = { clientId: 'a"b', host: '192.168.105.1', port: 1885, path: '' };
     Object.assign(session, { BuildVersion: '10000070', UserId: 7, HasAcceptedGDPR: true });
     session.MqttInfos = infos;
-    const { BuildVersion, UserId, HasAcceptedGDPR, MqttInfos, DiscoveryHistory } =
-      session.toObject();
+    const { BuildVersion, UserId, HasAcceptedGDPR, MqttInfos } = session.toObject();
 
     storage.clear();
-    Object.assign(session, { BuildVersion, UserId, HasAcceptedGDPR, MqttInfos, DiscoveryHistory });
+    Object.assign(session, { BuildVersion, UserId, HasAcceptedGDPR, MqttInfos });
 
     expect(session).toMatchObject({ BuildVersion: '10000070', UserId: 7, HasAcceptedGDPR: true });
     expect(JSON.parse(session.MqttInfos ?? '')).toEqual(infos);
-    expect(session.DiscoveryHistory).toBeNull();
-  });
-
-  it('stores a long border step by step, and reads what earlier versions have stored whole', () => {
-    const step = (lat: number) => ({ action: 'ADD', data: [{ lat, lng: 4, mode: 1 }] });
-    const recorded = (steps: object[]) => ({
-      ...{ currentIndex: steps.length - 1, currentHistory: steps },
-      ...{ currentRobotSerial: 'VL900412', currentGpsZoneName: 'Flower bed' },
-    });
-    const steps = Array.from({ length: 2000 }, (_, index) => step(index));
-    const changes: (() => unknown)[] = [
-      () => steps.push(step(-1)),
-      () => (steps[70] = step(-2)),
-      () => steps.splice(120),
-      () => storage.clear(),
-      () => steps.splice(0),
-    ];
-    session.DiscoveryHistory = recorded(steps);
-    const writes = vi.spyOn(storage, 'storeString');
-    for (const [index, change] of changes.entries()) {
-      change();
-      session.DiscoveryHistory = recorded(steps);
-      expect(session.DiscoveryHistory).toBe(JSON.stringify(recorded(steps)));
-      const characters = JSON.stringify(writes.mock.calls).length;
-      if (index < 2) expect(characters).toBeLessThan(10_000);
-      writes.mockClear();
-    }
-
-    const whole = recorded([step(1), step(2)]);
-    for (const stored of [whole, JSON.stringify(whole)]) {
-      storage.storeString('DiscoveryHistory', stored);
-      expect(session.DiscoveryHistory).toBe(JSON.stringify(whole));
-    }
   });
 });

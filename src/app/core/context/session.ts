@@ -1,7 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { DateTimeUtils, TokenUtils } from '@app/model';
-import { RecordedBorder } from './recorded-border';
 import { StoredRecord } from './stored-record';
 
 type Optional<T> = T | null | undefined;
@@ -16,7 +15,6 @@ export class ApplicationSessionInfos extends StoredRecord {
   readonly TokenChanges = new Subject<string>();
 
   private roles: string[] = [];
-  private readonly border = new RecordedBorder(this.storage);
 
   /** The empty text ends the session. */
   get Token(): string | null {
@@ -168,14 +166,6 @@ export class ApplicationSessionInfos extends StoredRecord {
     if (infos != null) this.storage.storeString('MqttInfos', infos);
   }
 
-  /** The record of the GPS discovery, read as its JSON text. That text may be written back as it is. */
-  get DiscoveryHistory(): string | null {
-    return jsonText(this.border.read());
-  }
-  set DiscoveryHistory(history: Optional<object | string>) {
-    if (history != null) this.border.write(history);
-  }
-
   get Roles(): string[] {
     return this.roles;
   }
@@ -227,7 +217,6 @@ export class ApplicationSessionInfos extends StoredRecord {
       LastGraphType: this.LastGraphType,
       HasAcceptedGDPR: this.HasAcceptedGDPR,
       HasSeenWelcomeStandardUser: this.HasSeenWelcomeStandardUser,
-      DiscoveryHistory: this.DiscoveryHistory,
       IsRobotAccess: this.IsRobotAccess,
       MqttInfos: this.MqttInfos,
     };

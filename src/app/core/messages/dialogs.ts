@@ -14,6 +14,10 @@ export interface CustomDialogOption {
   article?: { key: string; public: boolean };
   /** Labels of the buttons, in their order. */
   actions: string[];
+  /** Those of them after which something is lost for good. */
+  destroys?: string[];
+  /** The large, filled one: what loses nothing. The first that doesn't destroy when missing; null for none. */
+  main?: string | null;
   cancelable: boolean;
   error?: boolean;
   /** Called once, with the pressed label, or with "DISMISS" when the user cancels. */

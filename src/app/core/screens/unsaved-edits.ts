@@ -23,6 +23,7 @@ export class UnsavedEdits {
         'Changes have been detected, quit without save ?',
       ),
       actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      destroys: [quit],
       cancelable: true,
     });
     return answer === quit;

@@ -49,6 +49,11 @@ export class CustomDialogComponent extends BaseComponent {
     return this.options[0];
   }
 
+  protected get main(): string | null | undefined {
+    const { main, actions = [], destroys } = this.option ?? {};
+    return main === undefined ? actions.find((label) => !destroys?.includes(label)) : main;
+  }
+
   protected get CloseText(): string {
     return TranslationDirective.Translate('toolbar.icons.close', null, 'Close');
   }

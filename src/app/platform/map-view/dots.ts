@@ -5,11 +5,17 @@ import {
   type MapTouchEvent,
   type Point,
 } from 'maplibre-gl';
+import { longPress, slop } from '../gestures/press';
 import type { Features } from './features';
 import { isMarker, type LatLng, type MapMarker } from './shapes';
 
 /** Fingers are wider than dots. */
 const REACH = 22;
+
+type Press = MapMouseEvent | MapTouchEvent;
+
+const moves = ['mousemove', 'touchmove'] as const;
+const ends = ['mouseup', 'touchend', 'touchcancel'] as const;
 
 const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
 
@@ -42,38 +48,69 @@ export class Dots {
       .sort((a, b) => away(a) - away(b))[0];
   }
 
-  private press(event: MapMouseEvent | MapTouchEvent): void {
+  private press(event: Press): void {
     this.endDrag?.();
     const isOneFinger = !('points' in event) || event.points.length === 1;
     const dot = isOneFinger && this.at(event.point, ({ draggable }) => !!draggable);
     if (!dot) return;
+    if (dot.draggable === 'held') return this.hold(dot, event.point);
     // The ground stays where it is.
     event.preventDefault();
     this.drag(dot, event.point);
   }
 
-  private drag(dot: MapMarker, start: Point): void {
-    const { library } = this;
+  /** A finger that doesn't stay where it is moves the map. */
+  private hold(dot: MapMarker, start: Point): void {
+    const { dragPan } = this.library;
+    const forget = this.follow(
+      ({ point }) => point.dist(start) > slop && this.endDrag?.(),
+      () => this.endDrag?.(),
+    );
+    const held = setTimeout(() => {
+      forget();
+      const isPanning = dragPan.isEnabled();
+      dragPan.disable();
+      this.drag(dot, start, () => isPanning && dragPan.enable());
+    }, longPress);
+    this.endDrag = () => {
+      this.endDrag = null;
+      clearTimeout(held);
+      forget();
+    };
+  }
+
+  private drag(dot: MapMarker, start: Point, done: () => unknown = () => undefined): void {
     let isMoved = false;
-    const move = (event: MapMouseEvent | MapTouchEvent) => {
+    const forget = this.follow(
+      ({ point, lngLat }) => {
+        isMoved ||= point.dist(start) > slop;
+        if (isMoved) dot.change({ position: toLatLng(lngLat) });
+      },
+      () => this.endDrag?.(),
+    );
+    this.endDrag = () => {
+      this.endDrag = null;
+      forget();
+      done();
+      if (isMoved) this.onDragged(dot);
+    };
+  }
+
+  /** Each step of the one finger, or mouse, and its end. What is given back ends the listening. */
+  private follow(moved: (event: Press) => unknown, ended: () => void): () => void {
+    const { library } = this;
+    const move = (event: Press) => {
       // Lifted outside the map, or joined by a finger there, with whose place the map would mix this one's.
       const isHeld =
         'points' in event ? event.points.length === 1 : event.originalEvent.buttons > 0;
-      if (!isHeld) return end();
-      const { point, lngLat } = event;
-      isMoved ||= point.dist(start) > 6;
-      if (isMoved) dot.change({ position: toLatLng(lngLat) });
+      if (isHeld) moved(event);
+      else ended();
     };
-    const moves = ['mousemove', 'touchmove'] as const;
-    const ends = ['mouseup', 'touchend', 'touchcancel'] as const;
-    const end = () => {
-      this.endDrag = null;
-      for (const type of moves) library.off(type, move);
-      for (const type of ends) library.off(type, end);
-      if (isMoved) this.onDragged(dot);
-    };
-    this.endDrag = end;
     for (const type of moves) library.on(type, move);
-    for (const type of ends) library.on(type, end);
+    for (const type of ends) library.on(type, ended);
+    return () => {
+      for (const type of moves) library.off(type, move);
+      for (const type of ends) library.off(type, ended);
+    };
   }
 }

@@ -402,7 +402,7 @@ export class LibreView implements OpenedMap {
       .setRotation(rotation)
       .setRotationAlignment(flat ? 'map' : 'viewport')
       .setPitchAlignment(flat ? 'map' : 'viewport')
-      .setDraggable(draggable);
+      .setDraggable(!!draggable);
     if (this.openWindow === shape) this.showWindow(visible ? shape : null);
   }
 

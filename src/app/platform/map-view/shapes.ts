@@ -39,7 +39,8 @@ export interface MarkerOptions extends ShapeOptions {
   dot?: string;
   /** That of the pin; red when missing. */
   color?: 'red' | 'green';
-  draggable?: boolean;
+  /** "held": only after a long press, so that nobody who moves the map takes it along. Dots alone know that. */
+  draggable?: boolean | 'held';
   /** Degrees clockwise. */
   rotation?: number;
   /** Lies on the ground and turns with it; other markers stand upright on the screen. */

@@ -1,5 +1,15 @@
 export type Entry = string | boolean;
 
+/** What begins so outlives the emptying of the store, and is read only when it is asked for. */
+export const KEPT = 'kept/';
+/** All that begins with a text. */
+const beginningWith = (text: string) => IDBKeyRange.bound(text, `${text}\uffff`);
+const restOfAll = [
+  () => IDBKeyRange.upperBound(KEPT, true),
+  () => IDBKeyRange.lowerBound(`${KEPT}\uffff`, true),
+];
+const isKept = ([place]: [string, unknown]): boolean => place.startsWith(KEPT);
+
 /** Changes in the order "empty it, then these"; an entry of undefined is removed. */
 export interface Changes {
   emptied: boolean;
@@ -9,8 +19,11 @@ export interface Changes {
 export const nothing = (): Changes => ({ emptied: false, entries: new Map() });
 
 export function combine(first: Changes, then: Changes): Changes {
-  if (then.emptied) return then;
-  return { emptied: first.emptied, entries: new Map([...first.entries, ...then.entries]) };
+  const before = then.emptied ? [...first.entries].filter(isKept) : first.entries;
+  return {
+    emptied: first.emptied || then.emptied,
+    entries: new Map([...before, ...then.entries]),
+  };
 }
 
 const table = 'entries';
@@ -41,18 +54,25 @@ export class EntriesDatabase {
     this.isLeft = false;
   }
 
-  read(): Promise<Map<string, Entry>> {
-    return inTime(this.readAll());
+  /** All but what is kept, or what begins with a text. */
+  read(beginning?: string): Promise<Map<string, Entry>> {
+    const ranges = beginning ? [beginningWith(beginning)] : restOfAll.map((range) => range());
+    return inTime(this.readAll(ranges));
   }
 
-  private async readAll(): Promise<Map<string, Entry>> {
+  private async readAll(ranges: IDBKeyRange[]): Promise<Map<string, Entry>> {
     const database = await this.connect();
     const entries = database.transaction(table).objectStore(table);
-    const [keys, values] = await Promise.all([
-      answer(entries.getAllKeys()),
-      answer(entries.getAll()),
-    ]);
-    return new Map(keys.map((key, index) => [String(key), values[index]]));
+    const parts = await Promise.all(
+      ranges.map(async (range) => {
+        const [keys, values] = await Promise.all([
+          answer(entries.getAllKeys(range)),
+          answer<Entry[]>(entries.getAll(range)),
+        ]);
+        return keys.map((key, index): [string, Entry] => [String(key), values[index]]);
+      }),
+    );
+    return new Map(parts.flat());
   }
 
   /** Gives back what could not be written. */
@@ -85,7 +105,7 @@ export class EntriesDatabase {
     const transaction = database.transaction(table, 'readwrite');
     this.writing = transaction;
     const store = transaction.objectStore(table);
-    if (emptied) store.clear();
+    if (emptied) for (const range of restOfAll) store.delete(range());
     for (const [key, value] of entries) {
       if (value === undefined) store.delete(key);
       else store.put(value, key);

@@ -1,10 +1,19 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { type Changes, EntriesDatabase, type Entry } from './entries-database';
+import { type Changes, EntriesDatabase, type Entry, KEPT } from './entries-database';
 import { TabEntries } from './tab-entries';
 import { takeJournals, WriteBehind } from './write-behind';
 
-let loaded: { entries: Map<string, Entry>; behind: WriteBehind; tab?: TabEntries } | undefined;
+export { KEPT };
+
+let loaded:
+  | {
+      entries: Map<string, Entry>;
+      database: EntriesDatabase;
+      behind: WriteBehind;
+      tab?: TabEntries;
+    }
+  | undefined;
 
 /**
  * Texts and flags that survive a restart, read from memory and written to the database behind it. Whoever has the
@@ -12,10 +21,13 @@ let loaded: { entries: Map<string, Entry>; behind: WriteBehind; tab?: TabEntries
  *
  * The tabs of a browser share the database, and each may belong to somebody else. So the entries that say who is signed
  * in stay in the tab, and all others bear that user's id: nobody finds those of another.
+ *
+ * What `KEPT` begins outlives all of that, and has to be told apart by its own name. It is there once it was loaded.
  */
 @Injectable({ providedIn: 'root' })
 export class PlainStore {
   private readonly entries = loaded?.entries ?? new Map<string, Entry>();
+  private readonly database = loaded?.database;
   private readonly behind = loaded?.behind;
   private readonly tab = loaded?.tab;
   private readonly zone = inject(NgZone);
@@ -63,19 +75,40 @@ export class PlainStore {
     return this.behind?.flush() ?? Promise.resolve();
   }
 
+  /** Reads what begins so, as other tabs have left it by now. */
+  async load(beginning: string): Promise<void> {
+    const { database, behind, entries } = this;
+    if (!database || !behind) return;
+    const stored = await database.read(beginning).catch(() => null);
+    // What can't be read is in memory, if anywhere.
+    if (!stored) return;
+    for (const place of [...entries.keys()]) if (place.startsWith(beginning)) entries.delete(place);
+    for (const [place, value] of stored) entries.set(place, value);
+    apply(behind.unwritten, entries);
+  }
+
+  /** Whether the device has taken in all that begins so. */
+  async holds(beginning: string): Promise<boolean> {
+    await this.flush();
+    const unwritten = this.behind?.unwritten.entries.keys() ?? [];
+    return ![...unwritten].some((place) => place.startsWith(beginning));
+  }
+
+  /** Of what was loaded. */
+  keys(beginning: string): string[] {
+    return [...this.entries.keys()].filter((place) => place.startsWith(beginning));
+  }
+
   private read(key: string): Entry | undefined {
     return this.tab?.holds(key) ? this.tab.get(key) : this.entries.get(this.place(key));
   }
 
   private place(key: string): string {
-    return this.tab ? `${this.tab.owner}/${key}` : key;
+    return this.tab && !key.startsWith(KEPT) ? `${this.tab.owner}/${key}` : key;
   }
 
   private removals(): [string, undefined][] {
-    const own = this.place('');
-    return [...this.entries.keys()]
-      .filter((place) => place.startsWith(own))
-      .map((place) => [place, undefined]);
+    return this.keys(this.place('')).map((place) => [place, undefined]);
   }
 
   private write(entries: [string, Entry | undefined][]): void {
@@ -105,11 +138,13 @@ export async function loadPlainStore(session: readonly string[] = []): Promise<v
     console.warn('What the last page left unwritten is lost:', error);
   }
   const isShared = session.length > 0 && !Capacitor.isNativePlatform();
-  loaded = { entries, behind, tab: isShared ? new TabEntries(session) : undefined };
+  loaded = { entries, database, behind, tab: isShared ? new TabEntries(session) : undefined };
 }
 
 function apply(changes: Changes, entries: Map<string, Entry>): void {
-  if (changes.emptied) entries.clear();
+  if (changes.emptied) {
+    for (const place of [...entries.keys()]) if (!place.startsWith(KEPT)) entries.delete(place);
+  }
   for (const [key, value] of changes.entries) {
     if (value === undefined) entries.delete(key);
     else entries.set(key, value);

@@ -48,6 +48,11 @@ export class WriteBehind {
     void this.flush();
   }
 
+  /** What the database hasn't taken in yet, or has refused. */
+  get unwritten(): Changes {
+    return combine(this.underway, this.waiting);
+  }
+
   /** Settles when the database has everything, or has refused it. */
   flush(): Promise<void> {
     this.work ??= this.write();
@@ -78,7 +83,7 @@ export class WriteBehind {
   }
 
   private writeJournal(): void {
-    const { emptied, entries } = combine(this.underway, this.waiting);
+    const { emptied, entries } = this.unwritten;
     if (!emptied && entries.size === 0) return;
     const bySize = [...entries].sort(([, a], [, b]) => `${a}`.length - `${b}`.length);
     // The journal holds less than the database: the largest texts, lists that can be asked for again, stay out.

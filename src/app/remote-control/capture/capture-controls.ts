@@ -30,6 +30,11 @@ interface Edit {
         </button>
       }
     </div>
+    <div role="status">
+      @if (isWithoutGps) {
+        <p class="gap">{{ gapText }}</p>
+      }
+    </div>
     <dl class="pose">
       @for (line of lines; track line.label) {
         <div [class.info-value-red]="line.isBad">
@@ -52,6 +57,17 @@ export class CaptureControls {
   private readonly capture = inject(Capture);
   private readonly finishing = inject(Finishing);
   private readonly isRD = inject(ApplicationContext).sessionInfo.hasRole('RD');
+
+  protected get isWithoutGps(): boolean {
+    return this.capture.isWithoutGps;
+  }
+
+  protected get gapText(): string {
+    return text(
+      'robot.direct.link.discovery.gap',
+      'GPS too weak: no points are recorded. A straight line will close the gap.',
+    );
+  }
 
   protected get edits(): Edit[] {
     const { capture, finishing } = this;

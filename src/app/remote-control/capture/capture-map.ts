@@ -191,7 +191,8 @@ export class CaptureMap {
       const { lat, lng, mode } = points[index];
       const isSelected = selected.has(points[index]);
       const dot = isSelected ? MAPCOLOR.SELECTED : navigation(mode === CaptureMode.AUTO);
-      const look = { position: { lat, lng }, dot };
+      const draggable = this.isDraggable && (isSelected || ('held' as const));
+      const look = { position: { lat, lng }, dot, draggable };
       if (dots[index]) dots[index].change(look);
       else this.addDot(index, look);
     };
@@ -201,16 +202,20 @@ export class CaptureMap {
     const ways = isClosed ? points.length : Math.max(points.length - 1, 0);
     for (const line of course.splice(ways)) map.RemoveShape(line);
     for (let index = Math.max(kept - 1, 0); index < ways; index++) {
-      const way = [points[index], points[(index + 1) % points.length]];
-      if (course[index]) course[index].change({ points: way });
-      else this.addWay(index, way);
+      const end = points[(index + 1) % points.length];
+      const way = [points[index], end];
+      if (!course[index]) this.addWay(index, way);
+      else course[index].change({ points: way });
+      // Nobody has driven there with a signal.
+      const pattern = end.gap && ('dashed' as const);
+      if (course[index] && course[index].pattern !== pattern) course[index].change({ pattern });
     }
   }
 
-  private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot'>): void {
+  private addDot(id: number, look: Pick<MarkerOptions, 'position' | 'dot' | 'draggable'>): void {
     const marker = this.map.AddMarkerToMap(
       this.map.CreateMarker({ kind: MapShapeType.VERTICE, id, zIndex: 1, ...look }),
-      ...([true, this.isDraggable, true] as const),
+      ...([true, look.draggable, true] as const),
     );
     if (marker) this.dots.push(marker);
   }

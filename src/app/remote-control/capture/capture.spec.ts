@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import {
   ApplicationContext,
-  DialogService,
   type CustomDialogOption,
-  StorageService,
+  DialogService,
+  type RecordedBorder,
+  RecordedBorders,
   ToastsService,
 } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
@@ -11,7 +12,7 @@ import { MapService } from '@app/map';
 import { ToolbarActions } from '@app/model';
 import { MapViews } from '@app/platform';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
-import { CaptureMode, MapDiscovery } from '@app/robot-link';
+import { CaptureMode, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
@@ -29,6 +30,13 @@ async function stand(metres: number, more: object = {}) {
   remote.robot.Pose = { ...HERE, Lat: HERE.Lat + metres / 111_200, ...more };
   remote.driving.onRobotStopNow();
   await remote.pass(60);
+}
+
+/** Somebody presses the button, and the robot says twice where it stands. */
+async function store() {
+  const isDone = capture.onStoreCurrentPosition();
+  await remote.pass(300);
+  await isDone;
 }
 
 async function answer(label: string) {
@@ -77,11 +85,11 @@ it('takes no point without a signal, and always says so to who asked for it', as
   await open('Training field');
   await stand(1, { Trust: 1 });
   void capture.onStoreCurrentPosition();
-  await remote.pass(10);
+  await remote.pass(300);
   expect(dialog?.title).toBe('Loss of GPS signal detected?');
   await answer('Ok');
   await remote.pass(1100);
-  await capture.onStoreCurrentPosition();
+  await store();
   expect(dialog).toBeUndefined();
   expect(toasts.at(-1)).toContain('Continue GPS border discovery when');
   const told = toasts.length;
@@ -94,13 +102,13 @@ it('asks once whether an inexact signal is good enough', async () => {
   await stand(1, { Trust: 1.4 });
   for (const choice of ['Cancel', 'Ok']) {
     void capture.onStoreCurrentPosition();
-    await remote.pass(10);
+    await remote.pass(300);
     expect(dialog?.message).toContain('with a lower GPS precision?');
     await answer(choice);
     expect(capture.VerticesSize).toBe(choice === 'Ok' ? 1 : 0);
   }
   await stand(2, { Trust: 1.4 });
-  await capture.onStoreCurrentPosition();
+  await store();
   expect(capture.VerticesSize).toBe(2);
 });
 
@@ -109,41 +117,28 @@ it('never takes an inexact signal for a no-go zone, and says it though the warni
   await stand(1, { Trust: 1.4 });
   expect(toasts).toContain('GPS data is not accurate!');
   await remote.pass(1100);
-  await capture.onStoreCurrentPosition();
+  await store();
   expect(toasts.at(-1)).toContain('The GPS precision is insufficient');
   expect(capture.VerticesSize).toBe(0);
 });
 
 it('offers the last capture to who returns to the same object, and nobody else', async () => {
+  await open('Flower bed');
   const point = { lat: 50.85, lng: 4.3501, mode: CaptureMode.MANUAL };
-  const store = (zone: object) => {
-    TestBed.inject(ApplicationContext).sessionInfo.DiscoveryHistory = {
-      currentIndex: 0,
-      currentHistory: [{ action: 'ADD', data: [point] }],
-      currentRobotSerial: 'VL900412',
-      ...zone,
-    };
+  const recorded = (currentGpsZoneId: string) => {
+    TestBed.inject(RecordedBorders).write({
+      ...{ currentIndex: 0, currentHistory: [{ action: 'ADD', data: [point] }] },
+      ...{ currentRobotSerial: 'VL900412', currentGpsZoneId, currentGpsZoneName: 'Tulips' },
+    } as RecordedBorder);
     return TestBed.inject(MapDiscovery).MapModelDeserialization();
   };
-  for (const another of [
-    { currentGpsZoneName: 'Pond' },
-    { currentGpsZoneName: 'Flower bed', currentGpsZoneId: 'path/1' },
-  ]) {
-    await open('Flower bed');
-    await store(another);
-    await stand(1);
-    expect(dialog).toBeUndefined();
-    remote.fixture.destroy();
-    remote.link.destroyService();
-    TestBed.resetTestingModule();
-  }
-
-  await open('Flower bed');
-  await store({ currentGpsZoneName: 'Flower bed' });
+  expect(await recorded('path/104')).toBe(false);
+  expect(await recorded('area/104')).toBe(true);
   await stand(1);
   expect(dialog?.title).toBe('Last points were not stored?');
+  expect(dialog?.message).toContain('Tulips');
   // Nothing new is mixed with what may be given up.
-  await capture.onStoreCurrentPosition();
+  await store();
   expect(capture.points).toEqual([]);
   await answer('Ok');
   expect(capture.points).toEqual([point]);
@@ -161,7 +156,7 @@ it('shows all that is recorded again after another page with a map has covered i
   const { fixture, view } = remote;
   const record = async (metres: number) => {
     await stand(metres);
-    await capture.onStoreCurrentPosition();
+    await store();
   };
   await record(1);
   await record(2);
@@ -186,36 +181,78 @@ it('shows all that is recorded again after another page with a map has covered i
 it('stores what is recorded once a second, and at once when the application is left', async () => {
   await open('Training field');
   await stand(0);
-  const { sessionInfo } = TestBed.inject(ApplicationContext);
-  const stored = () =>
-    (JSON.parse(sessionInfo.DiscoveryHistory!) as { currentHistory: [] }).currentHistory.length;
-  const writes = vi.spyOn(TestBed.inject(StorageService), 'storeString');
+  let stored = 0;
+  const writes = vi.spyOn(TestBed.inject(RecordedBorders), 'write');
+  writes.mockImplementation(({ currentHistory }) => (stored = currentHistory.length));
   const record = async (point: number) => {
     await stand(point / 4);
-    await capture.onStoreCurrentPosition();
+    await store();
   };
   for (let point = 1; point <= 8; point++) await record(point);
   await remote.pass(1000);
-  expect(stored()).toBe(8);
-  expect(writes.mock.calls.filter(([key]) => key === 'DiscoveryHistory')).toHaveLength(2);
+  expect(stored).toBe(8);
+  expect(writes).toHaveBeenCalledTimes(4);
 
   await record(9);
   remote.foreground.left$.next();
-  expect(stored()).toBe(9);
+  expect(stored).toBe(9);
 
   await record(10);
   // The end of the page on site: the connection goes first, then all that is known of the robot.
   remote.link.stopMqttConnection();
   ConfigurationHandler.GetInstance().ClearAll();
   remote.fixture.destroy();
-  expect(stored()).toBe(10);
+  expect(stored).toBe(10);
+});
+
+it('begins anew without losing what was recorded, until there is a new point', async () => {
+  await open('Training field');
+  const discovery = TestBed.inject(MapDiscovery);
+  await stand(1);
+  await store();
+  await stand(2);
+  await store();
+  await remote.pass(1100);
+  const last = () => discovery.MapData.Discovery.captureHistory.length;
+  const offer = async (metres: number) => {
+    await discovery.MapModelDeserialization();
+    capture['isBegun'] = false;
+    await stand(metres);
+    await answer('Cancel');
+    expect([dialog, last()]).toEqual([undefined, 0]);
+  };
+  await offer(3);
+  capture.rebuildHistory('undo');
+  await remote.pass(1100);
+  await offer(4);
+  await store();
+  await remote.pass(1100);
+  await discovery.MapModelDeserialization();
+  expect(last()).toBe(1);
+});
+
+it('says when the phone can keep no points, and again while it lasts', async () => {
+  await open('Training field');
+  vi.spyOn(TestBed.inject(RecordedBorders), 'isKept').mockResolvedValue(false);
+  const told = () => toasts.filter((toast) => toast.includes("can't be kept on this phone")).length;
+  for (const [metres, times] of [
+    [1, 1],
+    [2, 1],
+    [3, 2],
+  ]) {
+    if (times > 1) await remote.pass(301_000);
+    await stand(metres);
+    await store();
+    await remote.pass(1100);
+    expect(told()).toBe(times);
+  }
 });
 
 it('brings back what was taken back, and nothing that was deleted', async () => {
   await open('Training field');
   const service = TestBed.inject(MapDiscovery);
   await stand(1);
-  await capture.onStoreCurrentPosition();
+  await store();
   await remote.pass(1100);
   capture.rebuildHistory('undo');
   await remote.pass(1100);
@@ -235,13 +272,19 @@ it('congratulates nobody on a border that the robot may not have', async () => {
   finishing.done$.subscribe((zone) => left.push(zone));
   for (const metres of [1, 2, 3]) {
     await stand(metres);
-    await capture.onStoreCurrentPosition();
+    await store();
   }
   capture.accept(capture.points);
   vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({ Result: true });
+  const service = TestBed.inject(RobotDirectLinkService);
+  const reload = vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
+    done?.(reload.mock.calls.length === 1);
+  });
   void finishing.onSaveCoordinates();
   await remote.pass(40_000);
-  expect(toasts.at(-1)).toContain('Please verify if data has been correctly received');
+  expect(toasts).toContainEqual(
+    expect.stringContaining('Please verify if data has been correctly received'),
+  );
   expect([dialog, left]).toEqual([undefined, [null]]);
 });
 
@@ -264,13 +307,80 @@ it('follows the bends of the border by itself', async () => {
   remote.finger('up');
 });
 
+it('closes no gap silently that it was driven along without GPS', async () => {
+  await open('Training field');
+  await stand(0);
+  capture.onChangeCaptureMode(true);
+  remote.finger('down', 110, 40);
+  const drive = async (metres: number, Trust: number) => {
+    remote.robot.Pose = { ...HERE, Lat: HERE.Lat + metres / 111_200, Trust };
+    await remote.pass(300);
+  };
+  for (const metres of [0.3, 0.6, 1]) await drive(metres, 2);
+  expect(capture.isWithoutGps).toBe(false);
+  for (const metres of [2, 7, 12]) await drive(metres, 1);
+  expect(capture.isWithoutGps).toBe(true);
+  for (const metres of [15, 15.3]) await drive(metres, 2);
+  expect(capture.isWithoutGps).toBe(false);
+  remote.finger('up');
+  await remote.pass(300);
+  expect(capture.points.map(({ gap }) => gap)).toEqual([undefined, undefined, true]);
+
+  void remote.fixture.debugElement.injector.get(Finishing).onValidateElement();
+  await remote.pass(10);
+  expect(dialog?.title).toBe('14 m without GPS');
+  await answer('Cancel');
+  expect(remote.session.AwaitingUserAction).toBe(false);
+});
+
+it('asks once a gap whether an inexact place will do for a no-go zone', async () => {
+  await open('Flower bed');
+  await stand(0);
+  capture.onChangeCaptureMode(true);
+  let metres = 0;
+  const drive = async (Trust: number) => {
+    remote.finger('down', 110, 40);
+    remote.robot.Pose = { ...HERE, Lat: HERE.Lat + ++metres / 111_200, Trust };
+    await remote.pass(600);
+    const isAsked = !!dialog;
+    if (isAsked) await answer('Ok');
+    remote.finger('up');
+    await remote.pass(300);
+    return isAsked;
+  };
+  const asked: boolean[] = [];
+  for (const trust of [2, 1.4, 1.4, 2, 1.4]) asked.push(await drive(trust));
+  expect(asked).toEqual([false, true, false, false, true]);
+});
+
+it('stores where the robot has come to rest, and says when nobody knows where that is', async () => {
+  await open('Training field');
+  await stand(1);
+  const isDone = capture.onStoreCurrentPosition();
+  const place = (metres: number) => HERE.Lat + metres / 111_200;
+  for (const metres of [1.2, 1.3, 1.3]) {
+    expect([capture.standing.isAwaited, capture.VerticesSize]).toEqual([true, 0]);
+    remote.robot.Pose = { ...HERE, Lat: place(metres) };
+    await remote.pass(200);
+  }
+  await remote.pass(100);
+  await isDone;
+  expect(capture.points[0].lat).toBeCloseTo(place(1.3), 7);
+
+  remote.robot.Pose = { ...HERE, Lat: 0 };
+  const isTold = capture.onStoreCurrentPosition();
+  await remote.pass(2100);
+  await isTold;
+  expect(toasts.at(-1)).toContain('there is no position to store');
+});
+
 it('asks before a checked border is left behind, and saves nothing else', async () => {
   await open('Training field');
   const finishing = remote.fixture.debugElement.injector.get(Finishing);
   const before = JSON.stringify(ConfigurationHandler.GetInstance().GetConfigData().GPSDZones);
   for (const metres of [1, 2, 3]) {
     await stand(metres);
-    await capture.onStoreCurrentPosition();
+    await store();
   }
   await finishing.onSaveCoordinates();
   expect(JSON.stringify(ConfigurationHandler.GetInstance().GetConfigData().GPSDZones)).toBe(before);
@@ -290,7 +400,7 @@ it('lets a check be called off that the robot does not answer, and leaves its la
   await open('Training field');
   for (const metres of [0, 1, 2]) {
     await stand(metres);
-    await capture.onStoreCurrentPosition();
+    await store();
   }
   capture.points[1].lng += 0.00001;
   const { IsBusy } = TestBed.inject(ApplicationContext);
@@ -310,7 +420,7 @@ it("takes no verdict for another object's border that comes when the page has be
   await open('Training field');
   for (const metres of [0, 1, 2]) {
     await stand(metres);
-    await capture.onStoreCurrentPosition();
+    await store();
   }
   // A bend, as a border has it.
   capture.points[1].lng += 0.00001;

@@ -1,32 +1,33 @@
 import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { fromEvent, merge, Subscription } from 'rxjs';
-import { ApplicationContext, DialogService, text } from '@app/core';
-import { ConfigurationHandler } from '@app/config-model';
-import { GpsQuality, GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
+import { ApplicationContext, text } from '@app/core';
+import { GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
-import {
-  type CapturedPoint,
-  CaptureMode,
-  type GeneralStatus,
-  MapDiscovery,
-  zoneIdOf,
-} from '@app/robot-link';
+import { type CapturedPoint, CaptureMode, type GeneralStatus, MapDiscovery } from '@app/robot-link';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from '../session/session';
 import { CaptureMap } from './capture-map';
 import * as history from './history';
 import { RobotPosition } from './position';
-import { type Bounds, isSamePlace, isWorthPoint, type Pose, refusalOf } from './ring';
+import { CaptureQuestions } from './questions';
+import {
+  type Bounds,
+  isSamePlace,
+  isWorthPoint,
+  metresWithoutGps,
+  type Pose,
+  refusalOf,
+} from './ring';
 import { CaptureSettings } from './settings';
-import { answers, type Question, questions, refusalText } from './texts';
+import { GpsSignal } from './signal';
+import { StandingPlace } from './standing';
+import { answers, questions, refusalText } from './texts';
 import { Warnings } from './warnings';
 
 /** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
 const STORE_AFTER = 100;
 const STORE_EVERY = 1000;
-/** The id of its questions. */
-const QUESTION = 'capture';
 
 /**
  * Records the border of a GPS object, or the course of a path, while the robot is driven along it. The history of the
@@ -46,7 +47,12 @@ export class Capture implements OnDestroy {
   private pose: Pose | null = null;
   private reference: Pose | null = null;
   private bounds: Bounds = { parent: null, noGo: [], safe: [] };
-  private ContinueWithDegradedGps = false;
+  /** The automatic capture has come to where the GPS is too poor for points, and has stored none since. */
+  private gap: { isAsked: boolean } | null = null;
+  /** Where it was good last, on the same stretch. */
+  private lastGood: Pose | null = null;
+  /** What was recorded here last has been looked for. */
+  private recorded: Promise<unknown> = Promise.resolve();
   /** The points of the last time have been taken up or given up. */
   private isBegun = false;
   private isAsking = false;
@@ -57,12 +63,14 @@ export class Capture implements OnDestroy {
   private isFollowing = false;
 
   readonly position = inject(RobotPosition);
+  readonly standing = inject(StandingPlace);
   private readonly map = inject(CaptureMap);
   private readonly maps = inject(MapService);
   private readonly driving = inject(Driving);
   private readonly session = inject(RemoteControlSession);
   private readonly discovery = inject(MapDiscovery);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = inject(CaptureQuestions);
+  private readonly signal = inject(GpsSignal);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
   private readonly ngZone = inject(NgZone);
@@ -112,19 +120,28 @@ export class Capture implements OnDestroy {
     return this.isBegun && history.canRedo(this.steps);
   }
 
+  /** Somebody drives along a border, and it is not recorded. */
+  get isWithoutGps(): boolean {
+    return !!this.gap && this.settings.AutoCaptureMode && !(this.pose && this.signal.isGoodEnough);
+  }
+
+  get metresWithoutGps(): number {
+    return metresWithoutGps(this.points, !!this.gap && !this.isPath);
+  }
+
   get CanSave(): boolean {
     return this.isFinished && this.points.length > 2 && !!this.zone?.data;
   }
 
   // From the first sight of the map to the end of the page
 
-  /** Takes up what was stored. It is shown once the robot is on the map, if it belongs here. */
+  /** Looks for what was recorded here last. It is offered once the robot is on the map. */
   open(): void {
     // The page was covered, perhaps by one whose map has taken everything off this one.
     if (this.view) this.drawAll(this.view);
     if (this.isFollowing) return;
     this.isFollowing = true;
-    void this.discovery.MapModelDeserialization();
+    this.recorded = this.discovery.MapModelDeserialization();
     const { life, session, driving } = this;
     life.add(session.status$.subscribe(({ Pose: pose }) => this.onGpsPoseChange(pose)));
     life.add(
@@ -170,19 +187,17 @@ export class Capture implements OnDestroy {
   ngOnDestroy(): void {
     this.store();
     this.life.unsubscribe();
-    this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
     this.map.clear();
   }
 
   // The robot moves
 
   onGpsPoseChange(received: GeneralStatus['Pose']): void {
-    const pose = this.position.read(received);
-    if (!pose) return;
+    const pose = (this.pose = this.position.read(received));
+    if (!pose) return this.onAutoCaptureHandler(0, null);
     const before = this.reference;
     const isNews = !before || !isSamePlace(before, pose) || before.heading !== pose.heading;
     if (this.map.isRobotShown && !isNews) return;
-    this.pose = pose;
     this.showRobot();
     if (!this.map.isRobotShown) return;
     if (!this.settings.AutoCaptureMode || !before) this.reference = pose;
@@ -202,59 +217,60 @@ export class Capture implements OnDestroy {
     this.map.showGhost(last, this.settings.AutoCaptureMode);
   }
 
-  private onAutoCaptureHandler(headingBefore: number, pose: Pose): void {
-    const { driving, settings, position } = this;
+  private onAutoCaptureHandler(headingBefore: number, pose: Pose | null): void {
+    const { driving, settings, gap } = this;
     const { AutoCaptureMode, AutoCaptureSnapIntervalSensitivity: sensitivity, filter } = settings;
-    if (!AutoCaptureMode || !driving.RobotIsMoving || this.isFinished) return;
+    if (!AutoCaptureMode || !driving.RobotIsMoving || this.isFinished || !this.isBegun) return;
+    if (!pose || !this.signal.isGoodEnough) return this.beginGap();
+    this.lastGood = pose;
     const speed = driving.SpeedRealBS.value;
     const how = { speed, sensitivity, step: filter.DistanceMinBetweenPoints };
-    if (!position.PoseTrustIsValid) return;
-    if (!isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
+    // Behind a gap the first place counts, so that the straight line is as short as can be.
+    if (!gap && !isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
     this.reference = pose;
     void this.onStoreCurrentPosition(true);
   }
 
+  /** A straight line will close it, and the robot finds nothing wrong with that. */
+  private beginGap(): void {
+    const { lastGood, signal } = this;
+    if (!this.gap && lastGood && this.points.length) this.createVertice(lastGood, true);
+    this.gap ??= { isAsked: false };
+    if (this.gap.isAsked || !signal.isInexact) return;
+    this.gap.isAsked = true;
+    void signal.askAboutInexact();
+  }
+
   // Storing a point
 
-  /** `auto`: nobody has asked for this point. */
+  /** `auto`: nobody has asked for this point. Whoever has is always told why nothing came of it. */
   async onStoreCurrentPosition(auto = false): Promise<void> {
-    const { pose, points, settings } = this;
-    if (!pose || !this.isBegun || this.isFinished || this.session.AwaitingUserAction) return;
-    const least = auto ? null : settings.filter.DistanceMinBetweenPoints;
-    const refusal = refusalOf(points.at(-1), pose, least, this.bounds);
+    const { session, standing } = this;
+    const isClosed = () => !this.isOpen || this.isFinished || session.AwaitingUserAction;
+    if (isClosed() || (!auto && standing.isAwaited)) return;
+    const pose = auto ? this.pose : await standing.now();
+    if (isClosed()) return;
+    if (!pose || !this.isBegun) return this.warnings.tell(refusalText('no position'));
+    const least = auto ? null : this.settings.filter.DistanceMinBetweenPoints;
+    const refusal = refusalOf(this.points.at(-1), pose, least, this.bounds);
     if (refusal) return this.warnings.tell(refusalText(refusal));
-    if (await this.isGoodEnough(auto)) this.createVertice(this.pose ?? pose, auto);
+    if (!(auto ? this.signal.isGoodEnough : await this.signal.allowsPoint())) return;
+    if (!this.createVertice(pose, auto) && !auto) this.warnings.tell(refusalText('too close'));
   }
 
-  private async isGoodEnough(auto: boolean): Promise<boolean> {
-    const { GpsQuality: quality } = this.position;
-    if (quality === GpsQuality.NORMAL) return true;
-    if (quality === GpsQuality.UNAVAILABLE) {
-      return this.refuse(TimeTrackerId.LOSSGPSSIGNAL, auto, questions.noSignal());
-    }
-    if (this.zone?.type === GPSZoneType.GPSNOGOZ) {
-      return this.refuse(TimeTrackerId.GPSDEGRADED, auto, questions.tooInexact());
-    }
-    this.ContinueWithDegradedGps ||= await this.confirm(questions.inexact());
-    return this.ContinueWithDegradedGps;
-  }
-
-  /** Whoever pressed the button is always told why nothing came of it. */
-  private refuse(id: TimeTrackerId, auto: boolean, question: Question): false {
-    if (this.warnings.isDue(id)) void this.ask(question, [answers.ok()]);
-    else if (!auto) this.warnings.tell(question.message);
-    return false;
-  }
-
-  private createVertice(place: LatLng, auto: boolean): void {
+  /** False where there is a point already. */
+  private createVertice(place: LatLng, auto: boolean): boolean {
     const { points } = this;
     // The same place twice is one point. They may be thousands, and a `for` over them would leave garbage for each.
     let index = points.length;
-    while (index > 0) if (isSamePlace(points[--index], place)) return;
+    while (index > 0) if (isSamePlace(points[--index], place)) return false;
     const { lat, lng } = place;
-    const point = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
+    const point: CapturedPoint = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
+    if (points.length && (this.gap || history.isBeforeGap(this.steps))) point.gap = true;
+    this.gap = null;
     history.addPoint(this.steps, point);
     this.show([...points, point]);
+    return true;
   }
 
   // Changing what there is
@@ -272,7 +288,8 @@ export class Capture implements OnDestroy {
   }
 
   rebuildHistory(direction: 'undo' | 'redo'): void {
-    if (this.session.AwaitingUserAction || !this.isBegun) return;
+    const isPossible = direction === 'undo' ? history.canUndo : history.canRedo;
+    if (this.session.AwaitingUserAction || !this.isBegun || !isPossible(this.steps)) return;
     history[direction](this.steps);
     this.SelectedPoints.clear();
     this.show();
@@ -307,7 +324,7 @@ export class Capture implements OnDestroy {
     if (this.session.AwaitingUserAction) {
       return marker.change({ position: { lat: point.lat, lng: point.lng } });
     }
-    history.movePoint(this.steps, point, { ...position, mode: point.mode });
+    history.movePoint(this.steps, point, { ...point, ...position });
     this.SelectedPoints.clear();
     this.show();
     this.setCurrentNavigationMode();
@@ -315,8 +332,11 @@ export class Capture implements OnDestroy {
 
   async onRemovePositions(): Promise<void> {
     const { removeSelected, removeAll, removeLast, cancel } = answers;
-    const choices = this.SelectedPoints.size ? [removeSelected()] : [removeAll(), removeLast()];
-    const answer = await this.ask(questions.remove(), [...choices, cancel()], true);
+    const hasSelected = this.SelectedPoints.size > 0;
+    const choices = hasSelected ? [removeSelected()] : [removeAll(), removeLast()];
+    const destroys = [removeSelected(), removeAll()];
+    const question = { ...questions.remove(), destroys, main: cancel() };
+    const answer = await this.dialogs.ask(question, [...choices, cancel()], true);
     if (answer === removeLast()) return this.rebuildHistory('undo');
     if (answer === removeSelected()) history.removePoints(this.steps, [...this.SelectedPoints]);
     else if (answer === removeAll()) history.forget(this.steps);
@@ -339,19 +359,19 @@ export class Capture implements OnDestroy {
   /** Offers the points that were recorded here last. Until that is answered, no new ones come. */
   private async askRebuildHistory(): Promise<void> {
     if (this.isAsking) return;
-    const { serial, zoneName, zoneId } = this.steps;
-    const robot = ConfigurationHandler.GetInstance().GetRobot();
-    const isSameZone = zoneName === this.name && (!zoneId || zoneId === zoneIdOf(this.zone));
-    const isOurs = !!robot && serial === robot.SerialNumber && isSameZone;
+    this.isAsking = true;
+    await this.recorded;
     const { ok, cancel } = answers;
     let answer: string | null = cancel();
-    if (isOurs && history.canUndo(this.steps)) {
-      this.isAsking = true;
-      answer = await this.ask(questions.recover(), [cancel(), ok()]);
-      this.isAsking = false;
-      // Withdrawn: the next position asks again.
-      if (answer === null) return;
+    if (history.canUndo(this.steps)) {
+      const { zoneName } = this.steps;
+      // The number of an object that was deleted goes to the next one.
+      const question = questions.recover(zoneName === this.name ? '' : zoneName);
+      answer = await this.dialogs.ask({ ...question, main: ok() }, [cancel(), ok()]);
     }
+    this.isAsking = false;
+    // Withdrawn: the next position asks again.
+    if (answer === null) return;
     this.isBegun = true;
     if (answer !== ok()) return this.discovery.resetDiscovery();
     this.show();
@@ -364,10 +384,19 @@ export class Capture implements OnDestroy {
     clearTimeout(this.storing);
     this.storing = undefined;
     this.storedAt = performance.now();
-    this.discovery.MapModelSerialize().catch((error: unknown) => {
-      if (!this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
-      this.ngZone.run(() => this.warnings.tell(String(error), Severity.Error, 0));
-    });
+    void this.discovery.MapModelSerialize();
+    void this.warnIfLost();
+  }
+
+  private async warnIfLost(): Promise<void> {
+    if ((await this.discovery.isKept()) || !this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) {
+      return;
+    }
+    const message = text(
+      'robot.direct.link.discovery.not.kept',
+      "The points can't be kept on this phone: save before you leave",
+    );
+    this.ngZone.run(() => this.warnings.tell(message, Severity.Error, 0));
   }
 
   // The settings
@@ -379,6 +408,7 @@ export class Capture implements OnDestroy {
 
   onChangeCaptureMode(isAuto: boolean): void {
     this.settings.AutoCaptureMode = isAuto;
+    this.lastGood = null;
     this.showGhost();
   }
 
@@ -389,19 +419,5 @@ export class Capture implements OnDestroy {
 
   onChangeMapAnimation(isAnimated: boolean): void {
     this.settings.MapAnimationsEnabled = this.maps.mapAnimationsEnabled = isAnimated;
-  }
-
-  // Questions
-
-  /** On top of whatever is open: nobody drives until it is answered. Null when it was withdrawn, as it is with the page. */
-  async ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
-    if (!this.isOpen) return null;
-    return this.session.whileAwaiting(() =>
-      this.dialogs.askAnyway({ id: QUESTION, ...question, actions, cancelable }),
-    );
-  }
-
-  async confirm(question: Question): Promise<boolean> {
-    return (await this.ask(question, [answers.ok(), answers.cancel()], true)) === answers.ok();
   }
 }

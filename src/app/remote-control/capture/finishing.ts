@@ -1,17 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
-import { ApplicationContext, Logger, type Wait } from '@app/core';
+import { ApplicationContext, type Wait } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { GPSZoneType, Severity } from '@app/model';
-import {
-  ConfigurationSending,
-  MqttRobotService,
-  MapDiscovery,
-  RobotDirectLinkService,
-  type SaveResult,
-} from '@app/robot-link';
+import { giveNumber, GpsObjects, isStored } from '@app/gps-zones/gps-objects';
+import { MapDiscovery, MqttRobotService, type SaveResult } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { Capture } from './capture';
+import { CaptureQuestions } from './questions';
 import { toGeoPoint } from './ring';
 import { checkPoints } from './robot-check';
 import { storeCoordinates } from './saving';
@@ -33,14 +29,13 @@ export class Finishing {
   readonly done$ = new Subject<GPSZoneItem | null>();
 
   private readonly capture = inject(Capture);
+  private readonly dialogs = inject(CaptureQuestions);
   private readonly session = inject(RemoteControlSession);
   private readonly discovery = inject(MapDiscovery);
-  private readonly service = inject(RobotDirectLinkService);
   private readonly link = inject(MqttRobotService);
   private readonly warnings = inject(Warnings);
-  private readonly sending = inject(ConfigurationSending);
+  private readonly objects = inject(GpsObjects);
   private readonly context = inject(ApplicationContext);
-  private readonly logger = inject(Logger);
 
   // The robot's word on it
 
@@ -49,10 +44,14 @@ export class Finishing {
     const { isPath } = capture;
     if (capture.isFinished || session.AwaitingUserAction) return;
     if (capture.VerticesSize < (isPath ? 2 : 3)) return;
+    const metres = Math.round(capture.metresWithoutGps);
+    if (metres && !(await this.dialogs.confirm(questions.gaps(metres)))) return;
     const { busy } = this.context;
     const check = () => busy.during(true, (wait) => this.validate(wait));
     if (!(await session.whileAwaiting(check))) return;
-    await capture.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), [answers.ok()]);
+    await this.dialogs.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), [
+      answers.ok(),
+    ]);
   }
 
   private async validate(wait: Wait): Promise<boolean> {
@@ -93,8 +92,6 @@ export class Finishing {
     const { capture, session, discovery } = this;
     const zone = discovery.MapData.GpsZone;
     if (!zone || !capture.CanSave || session.AwaitingUserAction) return;
-    // Under the name of the object, which is let go of in the end.
-    capture.store();
     const saved = await session.whileAwaiting(() => this.save(zone));
     if (!saved) return;
     if (discovery.MapData.GpsZone === zone) discovery.MapData.GpsZone = null;
@@ -105,25 +102,20 @@ export class Finishing {
 
   /** Null when the robot doesn't have it. */
   private async save(zone: GPSZoneItem): Promise<SaveResult | null> {
-    const { capture, service } = this;
-    const { points, isPath } = capture;
+    const { points, isPath } = this.capture;
     const ring = isPath ? points : [...points, points[0]];
-    // Whole lists are sent, and recording takes its time: what others have stored meanwhile has to stay.
-    await new Promise((resolve) => service.reloadConfiguration(resolve));
-    if (!ConfigurationHandler.GetInstance().IsPrepared) return null;
-    storeCoordinates(zone, ring.map(toGeoPoint));
-    const result = await this.sending.sendChange({
+    const result = await this.objects.change({
+      // As it was called when the recording began.
+      known: { ...zone, label: this.discovery.MapData.Discovery.zoneName },
       readers: ['RD', 'Technician'],
-      tellBroken: (failure) => {
-        this.logger.error(failure);
-        return capture.ask(questions.failure(failure), [answers.ok()], true);
+      write: (isThere) => {
+        // Another phone has deleted it: it is made anew.
+        if (!isThere) zone.id = giveNumber(zone.data!, zone.type!);
+        storeCoordinates(zone, ring.map(toGeoPoint));
       },
     });
     if (result.TOAST) this.warnings.show(result.TOAST);
-    // Without anything left to send, the robot has it from an attempt whose answer was lost.
-    if (!result.OK && !result.TOAST) return null;
-    await new Promise((resolve) => service.reloadConfiguration(resolve));
-    return result;
+    return isStored(result) ? result : null;
   }
 
   /** Where no wire is, the robot has to drive along the new border once. */
@@ -134,7 +126,7 @@ export class Finishing {
       return false;
     }
     const choices = [answers.verify(), answers.quit()];
-    return (await this.capture.ask(questions.verify(), choices)) === answers.verify();
+    return (await this.dialogs.ask(questions.verify(), choices)) === answers.verify();
   }
 
   /** True when the page may be left now: nothing finished is lost without a question. */
@@ -142,7 +134,7 @@ export class Finishing {
     const { capture } = this;
     if (!capture.CanSave) return true;
     const unsaved = capture.isPath ? questions.pathIsUnsaved() : questions.zoneIsUnsaved();
-    if (!(await capture.confirm(unsaved))) return true;
+    if (!(await this.dialogs.confirm(unsaved))) return true;
     await this.onSaveCoordinates();
     return false;
   }

@@ -59,3 +59,12 @@ it('does not bring removed points back, and leaves moved ones in their new place
   history.redo(steps);
   expect(history.pointsOf(steps)).toEqual([d, c]);
 });
+
+it('keeps a gap when the point behind it goes', () => {
+  const behind = { ...b, gap: true as const };
+  const steps = recorded(a, behind, c);
+  history.removePoints(steps, [behind]);
+  expect(history.pointsOf(steps)).toEqual([a, { ...c, gap: true }]);
+  history.undo(steps);
+  expect(history.isBeforeGap(steps)).toBe(true);
+});

@@ -31,6 +31,10 @@ function take(steps: Steps, entry: CaptureHistoryEntry): void {
 export const addPoint = (steps: Steps, point: CapturedPoint): void =>
   take(steps, { action: ADD, data: [point] });
 
+/** The point that would be next was taken back, and lies behind a gap: whatever takes its place does, too. */
+export const isBeforeGap = ({ captureHistory, captureHistoryIndex }: Steps): boolean =>
+  !!captureHistory[captureHistoryIndex + 1]?.data[0]?.gap;
+
 export const addSnapshot = (steps: Steps, points: CapturedPoint[]): void =>
   take(steps, { action: FULL, data: points });
 
@@ -40,11 +44,20 @@ function rewrite(steps: Steps, points: CapturedPoint[]): void {
   steps.captureHistoryIndex = points.length - 1;
 }
 
-export const removePoints = (steps: Steps, removed: readonly CapturedPoint[]): void =>
-  rewrite(
-    steps,
-    pointsOf(steps).filter((point) => !removed.some((other) => isSamePlace(point, other))),
-  );
+/** A gap doesn't go with the point behind it. */
+export function removePoints(steps: Steps, removed: readonly CapturedPoint[]): void {
+  const kept: CapturedPoint[] = [];
+  let isAfterGap = false;
+  for (const point of pointsOf(steps)) {
+    if (removed.some((other) => isSamePlace(point, other))) {
+      isAfterGap ||= !!point.gap;
+      continue;
+    }
+    kept.push(isAfterGap && kept.length ? { ...point, gap: true } : point);
+    isAfterGap = false;
+  }
+  rewrite(steps, kept);
+}
 
 export const movePoint = (steps: Steps, from: CapturedPoint, to: CapturedPoint): void =>
   rewrite(

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { ApplicationContext, cleanMqttValue, text } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { isFix } from '@app/map';
@@ -17,6 +18,9 @@ export class RobotPosition {
   PoseTrust: number | null = null;
   GpsQuality = GpsQuality.UNAVAILABLE;
 
+  /** Each time that the robot has said where it is; null when it doesn't know. */
+  readonly readings$ = new Subject<Pose | null>();
+
   private readonly discovery = inject(MapDiscovery);
   private readonly session = inject(ApplicationContext).sessionInfo;
   private readonly warnings = inject(Warnings);
@@ -26,7 +30,13 @@ export class RobotPosition {
   }
 
   /** Null for a robot that doesn't know where it is. */
-  read({ Lat, Lng, Trust, Head, TrustHeading }: GeneralStatus['Pose']): Pose | null {
+  read(received: GeneralStatus['Pose']): Pose | null {
+    const pose = this.poseIn(received);
+    this.readings$.next(pose);
+    return pose;
+  }
+
+  private poseIn({ Lat, Lng, Trust, Head, TrustHeading }: GeneralStatus['Pose']): Pose | null {
     const clean = (value: unknown, decimals: number | null, min?: number, max?: number) =>
       cleanMqttValue(value, decimals, 0, min, max) || 0;
     this.PoseLat = clean(Lat, 7);

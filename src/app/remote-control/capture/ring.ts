@@ -1,6 +1,7 @@
 import { destinationPoint, distanceBetween, isInsideRing } from '@app/config-model';
 import { type GeoPoint, MathUtils } from '@app/model';
 import type { LatLng } from '@app/platform';
+import type { CapturedPoint } from '@app/robot-link';
 
 const { DegToRad, RadToDeg } = MathUtils;
 
@@ -14,6 +15,9 @@ export const isSamePlace = (a: LatLng, b: LatLng): boolean => a.lat === b.lat &&
 
 const isInside = (point: LatLng, ring: readonly LatLng[]) =>
   isInsideRing(toGeoPoint(point), ring.map(toGeoPoint));
+
+export const metresBetween = (a: LatLng, b: LatLng): number =>
+  distanceBetween(toGeoPoint(a), toGeoPoint(b), 0);
 
 /** Metres, as the nearest multiple of the step. Infinite when there is nothing to start from. */
 export const stepsAway = (from: LatLng | undefined, to: LatLng, step: number): number =>
@@ -48,7 +52,8 @@ export interface Bounds {
   safe: LatLng[][];
 }
 
-export type Refusal = 'too close' | 'outside parent' | 'crosses no-go' | 'outside safety';
+export type Refusal =
+  'no position' | 'too close' | 'outside parent' | 'crosses no-go' | 'outside safety';
 
 /** Why a place can't be the next point. `least` is the distance from the last one; null for the automatic capture. */
 export function refusalOf(
@@ -64,6 +69,15 @@ export function refusalOf(
   if (noGo.some((ring) => way.some((point) => isInside(point, ring)))) return 'crosses no-go';
   const isSafe = safe.some((ring) => way.every((point) => isInside(point, ring)));
   return safe.length && !isSafe ? 'outside safety' : null;
+}
+
+/** Metres along which the border is a straight line for want of a signal; `isOpen` when that is so from the last point on. */
+export function metresWithoutGps(points: readonly CapturedPoint[], isOpen: boolean): number {
+  const ways = points.map((point, index) =>
+    point.gap ? metresBetween(points[index - 1], point) : 0,
+  );
+  if (isOpen && points.length) ways.push(metresBetween(points.at(-1)!, points[0]));
+  return ways.reduce((sum, way) => sum + way, 0);
 }
 
 export interface Pose extends LatLng {

@@ -33,6 +33,13 @@ it('has the robot thin out what was captured automatically, then judge the whole
   expect(asked.map(([, kind]) => kind)).toEqual([MapShapeType.TRAJECTORY]);
 });
 
+it('never lets the robot thin out across a gap, and knows it afterwards', async () => {
+  const behind = [{ ...side[0], gap: true as const }, ...side.slice(1)];
+  const thinned = { ...fine, filteredArray: [1, 1.1, 1, 1.4] };
+  const kept = await check([...side, ...behind], [thinned, thinned], false);
+  expect(kept.map(({ gap }) => gap)).toEqual([undefined, undefined, true, undefined]);
+});
+
 it.each([
   ['odd', [1, 1.1, 1]],
   ['no places', ['1', null]],

@@ -19,11 +19,12 @@ export interface Checking {
   tell: (caption: string) => void;
 }
 
-/** Points that a person took stand alone; those of the automatic capture belong together. */
+/** Points that a person took stand alone; those of the automatic capture belong together, up to the next gap. */
 export function runsOf(points: readonly CapturedPoint[]): CapturedPoint[][] {
   const runs: CapturedPoint[][] = [];
   points.forEach((point, index) => {
-    const isGoingOn = point.mode === CaptureMode.AUTO && points[index - 1]?.mode === point.mode;
+    const isAuto = point.mode === CaptureMode.AUTO && !point.gap;
+    const isGoingOn = isAuto && points[index - 1]?.mode === point.mode;
     if (isGoingOn) runs[runs.length - 1].push(point);
     else runs.push([point]);
   });
@@ -99,7 +100,9 @@ async function filterPath(
         ),
       );
     }
-    kept.push(...((reply.isValid === true && pointsIn(reply.filteredArray)) || run));
+    const filtered = reply.isValid === true && pointsIn(reply.filteredArray);
+    if (filtered && run[0].gap) filtered[0].gap = true;
+    kept.push(...(filtered || run));
   }
   return kept;
 }

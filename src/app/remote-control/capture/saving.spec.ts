@@ -75,6 +75,7 @@ it('keeps the place of a no-go zone; a path becomes the last one', () => {
     [2, expect.any(Number)],
     [1, 3],
   ]);
+  expect(paths[1].PathLength).toBeCloseTo(2 * 71_500, -3);
 });
 
 it('leaves all but the border as another phone has stored it meanwhile', () => {

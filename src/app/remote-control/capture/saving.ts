@@ -40,6 +40,7 @@ function storePath(path: DefinedPath, coordinates: GeoPoint[]): void {
   const index = paths.findIndex(({ Id }) => Id === path.Id);
   const [held] = index < 0 ? [path] : paths.splice(index, 1);
   held.Points = coordinates;
+  held.PathLength = ConfigurationShared.ComputePathLengthApp(coordinates);
   paths.push(held);
 }
 

@@ -5,6 +5,9 @@ import type { Refusal } from './ring';
 export interface Question {
   title: string;
   message: string;
+  /** As `DialogService` wants them. */
+  destroys?: string[];
+  main?: string;
 }
 
 type Texts = [titleKey: string, title: string, messageKey: string, message: string];
@@ -42,12 +45,20 @@ export const questions = {
     'robot.direct.link.discovery.dialog.delete.coordinates.msg',
     'Are you sure you want to delete points?',
   ),
-  recover: question(
-    'robot.direct.link.discovery.dialog.rebuild.unsaved.title',
-    'Last points were not stored?',
-    'robot.direct.link.discovery.dialog.rebuild.unsaved.msg',
-    'Do you want to recover last unsaved discovery points?',
-  ),
+  /** With the name under which they were recorded, if that isn't the one of the object now. */
+  recover: (name: string): Question => ({
+    title: text(
+      'robot.direct.link.discovery.dialog.rebuild.unsaved.title',
+      'Last points were not stored?',
+    ),
+    message: [
+      text(
+        'robot.direct.link.discovery.dialog.rebuild.unsaved.msg',
+        'Do you want to recover last unsaved discovery points?',
+      ),
+      ...(name ? [name] : []),
+    ].join('\n\n'),
+  }),
   zoneIsValid: question(
     'robot.direct.link.discovery.gps.zone.creation.success.title',
     'GPS zone creation is successful!',
@@ -72,6 +83,13 @@ export const questions = {
     'robot.direct.link.discovery.dialog.path.not.saved.yet.msg',
     UNSAVED,
   ),
+  gaps: (metres: number): Question => ({
+    title: text('robot.direct.link.discovery.gaps.title', '{0} m without GPS', String(metres)),
+    message: text(
+      'robot.direct.link.discovery.gaps.msg',
+      'No points could be recorded there. The border is closed by the straight lines that are drawn dashed. Let the robot check it all the same?',
+    ),
+  }),
   verify: question(
     'robot.direct.link.discovery.gps.zone.saved.success.title',
     'Border discovery was successful!',
@@ -101,6 +119,10 @@ export const answers = {
 };
 
 const refusals: Record<Refusal, [key: string, english: string]> = {
+  'no position': [
+    'robot.direct.link.position.none',
+    "The robot doesn't know where it is yet: there is no position to store.",
+  ],
   'too close': [
     'robot.direct.link.position.new.too.close.from.last',
     "Robot's position is too close from the last stored position. Please move your robot...",

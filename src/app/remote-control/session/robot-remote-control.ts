@@ -13,6 +13,7 @@ import { CustomGaugeComponent } from '@app/controls';
 import { NsBaseComponent, ParamDescriptorUnitPipe, text } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem, highestSpeed } from '@app/config-model';
 import { AppToolbarComponent, Covered, CustomActivityIndicatorComponent } from '@app/frame';
+import { gpsObjects } from '@app/gps-zones/gps-objects';
 import {
   FormFieldUnit,
   MqttPayload,
@@ -35,6 +36,9 @@ import { CaptureMap } from '../capture/capture-map';
 import { Finishing } from '../capture/finishing';
 import { ParametersDialog } from '../capture/parameters-dialog';
 import { RobotPosition } from '../capture/position';
+import { CaptureQuestions } from '../capture/questions';
+import { GpsSignal } from '../capture/signal';
+import { StandingPlace } from '../capture/standing';
 import { Warnings } from '../capture/warnings';
 import { Driving } from '../driving/driving';
 import { CustomJoystickComponent } from '../driving/joystick';
@@ -69,7 +73,17 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
   ],
   providers: [
     ...[StatusRequests, RemoteControlSession, Driving, Manoeuvre],
-    ...[Warnings, RobotPosition, CaptureMap, Capture, Finishing],
+    ...[
+      Warnings,
+      RobotPosition,
+      StandingPlace,
+      CaptureQuestions,
+      GpsSignal,
+      CaptureMap,
+      Capture,
+      Finishing,
+      gpsObjects,
+    ],
   ],
   templateUrl: './robot-remote-control.html',
   styleUrl: './robot-remote-control.scss',

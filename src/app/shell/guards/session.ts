@@ -23,13 +23,5 @@ export function BeforeContentGuard(): Observable<boolean> {
     return of(false);
   }
   session.IsRobotAccess = false;
-  if (!session.DiscoveryHistory) {
-    session.DiscoveryHistory = {
-      currentIndex: -1,
-      currentHistory: [],
-      currentRobotSerial: '',
-      currentGpsZoneName: '',
-    };
-  }
   return of(true);
 }

@@ -1,0 +1,143 @@
+import { DestroyRef, inject, Injectable, type Provider } from '@angular/core';
+import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { DialogService, text, ToastsService } from '@app/core';
+import { GPSZoneType } from '@app/model';
+import { ConfigurationSending, RobotDirectLinkService, type SaveResult } from '@app/robot-link';
+import { WorkShares } from './work-shares';
+
+/** The id of its questions. */
+const QUESTION = 'gps-objects';
+
+const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
+
+export interface GpsChange {
+  /** The object as it is known here; null for one that the robot has never been sent. */
+  known: GPSZoneItem | null;
+  /** Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object. */
+  write: (isThere: boolean) => void;
+  /** Who sees what the robot has written. */
+  readers?: string[];
+}
+
+/** Whether the robot has it. With nothing left to send, that is so since an attempt whose answer was lost. */
+export const isStored = ({ OK, TOAST }: SaveResult): boolean => !!OK || !!TOAST;
+
+/**
+ * The one way in which GPS objects of a robot change. It is sent whole lists, and another phone may have stored something
+ * since they were read: so each change is written into what the robot has now, and a robot that doesn't say it gets none.
+ */
+@Injectable()
+export class GpsObjects {
+  private readonly service = inject(RobotDirectLinkService);
+  private readonly sending = inject(ConfigurationSending);
+  private readonly shares = inject(WorkShares);
+  private readonly dialogs = inject(DialogService);
+  private readonly toasts = inject(ToastsService);
+  /** Whoever has left the page is asked nothing more, and changes nothing. */
+  private hasEnded = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.hasEnded = true;
+      this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
+    });
+  }
+
+  /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
+  async change({ known, write, readers }: GpsChange): Promise<SaveResult> {
+    const isRead = await this.read();
+    const handler = ConfigurationHandler.GetInstance();
+    // Of a document that nobody could read, the user has been told.
+    if (this.hasEnded || !handler.IsPrepared) return nothingSent;
+    if (!isRead) {
+      this.toasts.Error(unanswered());
+      return nothingSent;
+    }
+    const present = known && presentOf(known);
+    const label = present && nameOf(present);
+    if (label && label !== known.label) {
+      const isSame = await this.isSame(known.label, label);
+      return isSame ? this.change({ known: { ...known, label }, write, readers }) : nothingSent;
+    }
+    write(!!present);
+    if (!this.shares.areComplete) {
+      const correct = await this.shares.correct();
+      handler.DropEdits();
+      const writeBoth = (isThere: boolean) => {
+        write(isThere);
+        correct?.();
+      };
+      return correct ? this.change({ known, write: writeBoth, readers }) : nothingSent;
+    }
+    const result = await this.sending.sendChange({
+      readers,
+      mend: (refusal) => this.mendShares(refusal),
+      tellBroken: (failure) => this.ask(title(), failure, [ok()]),
+    });
+    // Who has told nothing, or nothing clear, may have it all the same.
+    const isClear = !!result.OK && !result.unconfirmed;
+    if ((result.OK || result.KO) && !(await this.read()) && !isClear) {
+      this.toasts.Warning(unrefreshed(), false);
+    }
+    return result;
+  }
+
+  private read(): Promise<boolean> {
+    return new Promise((resolve) => this.service.reloadConfiguration(resolve));
+  }
+
+  /** The number of an object that was deleted goes to the next one. */
+  private async isSame(known: string, present: string): Promise<boolean> {
+    const question = text(
+      'robot.direct.link.gps.object.other.name.msg',
+      'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
+      [known, present],
+    );
+    const title = text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile');
+    return (await this.ask(title, question, [no(), yes()])) === yes();
+  }
+
+  private async mendShares(refusal: string): Promise<boolean> {
+    const hasWrongShares = refusal.toLowerCase().includes('parcel percentage are invalid');
+    return hasWrongShares && this.shares.openWorkPercentageSettings();
+  }
+
+  private ask(title: string, message: string, actions: string[]): Promise<string | null> {
+    return this.dialogs.askAnyway({ id: QUESTION, title, message, actions, cancelable: true });
+  }
+}
+
+/** For each component that changes GPS objects: what it is asked about them ends with it. */
+export const gpsObjects: Provider[] = [GpsObjects, WorkShares];
+
+/** The name of a path is written otherwise than that of an area. */
+export const nameOf = ({ _name, Name }: AnyGPSObject): string => _name ?? Name ?? '';
+
+function presentOf({ id, type }: GPSZoneItem): AnyGPSObject | undefined {
+  const handler = ConfigurationHandler.GetInstance();
+  return type ? handler.hasGpsZone(Number(id), type, handler.GetConfigData()) : undefined;
+}
+
+/** For an object that the robot doesn't have. Areas and no-go zones share their numbers. */
+export function giveNumber(record: AnyGPSObject, type: GPSZoneType): number {
+  const handler = ConfigurationHandler.GetInstance();
+  if (type === GPSZoneType.GPSDEFINEDPATH) return (record.Id = handler.GetNextDefinedPathId());
+  const id = handler.GetNextGpsZoneId();
+  if (type === GPSZoneType.GPSNOGOZ) return (record.Id = id);
+  return (record.ParcelId = id);
+}
+
+const ok = () => text('global.messages.modal.buttons.ok', 'Ok');
+const yes = () => text('global.messages.modal.buttons.yes', 'Yes');
+const no = () => text('global.messages.modal.buttons.no', 'No');
+const title = () => text('global.messages.error.title', 'Oops something went wrong...');
+const unanswered = () =>
+  text(
+    'robot.direct.link.unanswered',
+    'The robot has not answered. Nothing has been sent, and nothing is lost.',
+  );
+const unrefreshed = () =>
+  text(
+    'robot.direct.link.configuration.error.after.reload',
+    'The robot has not sent back its last updated configuration. The data may not have been correctly refreshed! You should retry manually...',
+  );
