@@ -137,3 +137,28 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await press(page, 'Back');
   await expect(question(page)).toContainText('RobotName: Polo field');
 });
+
+test('edits stay with their robot: reading it can be given up, and another one gets nothing', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page, simulator);
+  await robotName(page).fill('Polo field');
+  await simulator.link({ silent: true });
+  await press(page, 'Send to the robot');
+  await expect(page.getByText("Downloading Robot's Configuration")).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText("Downloading Robot's Configuration")).toHaveCount(0);
+  await expect(robotName(page)).toHaveValue('Polo field');
+
+  await simulator.link({ silent: false, serial: 'LU310044' });
+  await expect(toast(page, 'LU310044 is connected now.')).toBeVisible({ timeout: 15_000 });
+  await expect(robotName(page)).toHaveValue('Polo field');
+  await press(page, 'Send to the robot');
+  await expect(toast(page, 'Nothing has been sent.')).toBeVisible();
+  expect((await simulator.linkLog('setparams')).messages).toEqual([]);
+  await press(page, 'Back');
+  await expect(question(page)).toContainText('RobotName: Polo field');
+  await answer(page, 'Quit');
+  await expect(shown(page)).toContainText('LU310044');
+});

@@ -7,6 +7,7 @@ import {
   ModalSharedService,
   text,
   ToastsService,
+  UnsavedEdits,
 } from '@app/core';
 import { transferTexts } from '@app/config-model';
 import { MqttConnectionStatus } from '@app/model';
@@ -46,6 +47,7 @@ export class LinkWatch {
   private readonly connectedRobot = inject(ConnectedRobot);
   private readonly sending = inject(ConfigurationSending);
   private readonly slides = inject(Slides);
+  private readonly edits = inject(UnsavedEdits);
   private readonly context = inject(ApplicationContext);
   private readonly dialogs = inject(DialogService);
   private readonly modals = inject(ModalSharedService);
@@ -121,7 +123,7 @@ export class LinkWatch {
     const { ConfigIsPrepared, robot } = this.connecting;
     if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
     this.modals.closeAllModals();
-    if (this.slides.currentPage === PageFeature.Configuration) {
+    if (this.slides.currentPage === PageFeature.Configuration && this.edits.any) {
       // What has been edited stays, as without a link; nothing of it is ever sent to this one.
       this.toasts.WarningTranslated(
         'robot.direct.link.edits.of.other.robot',

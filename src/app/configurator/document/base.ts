@@ -8,7 +8,7 @@ import {
   switchTimetablesOff,
   type VisualElement,
 } from '@app/config-model';
-import { DialogService, NsBaseComponent } from '@app/core';
+import { DialogService, keepEdits, NsBaseComponent } from '@app/core';
 import {
   ClaimKeys,
   type ConfigData,
@@ -72,6 +72,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
 
   constructor() {
     super();
+    keepEdits(() => this.hasUnsent);
     inject(DestroyRef).onDestroy(() => {
       this.isGone = true;
       if (RobotConfigService.CurrentSchedulerContext?.ConfigData === this.configData)
@@ -209,11 +210,16 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   protected get edits(): string[] {
     const { ConfigSet, configData, configurationHandler, RobotName } = this;
     if (!ConfigSet || !configData) return [];
-    const document = configurationHandler!.GetConfig(configData);
+    let failure = '';
+    const document = configurationHandler!.GetConfig(configData, ({ msg }) => (failure = msg));
     return [
       ...(RobotName.isEdited ? [`RobotName: ${RobotName.Data}`] : []),
-      ...(document ? this.changesOf(document) : []),
+      ...(document ? this.changesOf(document) : [failure]),
     ];
+  }
+
+  protected get hasUnsent(): boolean {
+    return this.edits.length > 0;
   }
 
   /** The document to send, or null when the user has been told what is wrong. */

@@ -1,17 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { type ConfigurationAnswer, RobotActionsService, type RobotOperation } from '@app/cloud';
-import { changesInWords, ConfigurationHandler } from '@app/config-model';
-import { type BusDialog, type BusMessage, isOnline, keepEdits, text, Unanswered } from '@app/core';
-import {
-  type ConfigData,
-  DateTimeUtils,
-  DialogActionType,
-  type FleetRobotItem,
-  JsonUtils,
-} from '@app/model';
+import { type ConfigurationAnswer, RobotActionsService } from '@app/cloud';
+import { ConfigurationHandler } from '@app/config-model';
+import { type BusDialog, type BusMessage, isOnline, text } from '@app/core';
+import { DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
-import { ConfiguratorBase } from './base';
-import { checkBeforeSave } from './checks';
+import { CloudSaving } from './cloud-saving';
 import { CloudTransfer, NotRead } from './cloud-transfer';
 
 /** The configuration of a robot as the cloud has it. What became of each way there and back is told here. */
@@ -22,13 +15,11 @@ import { CloudTransfer, NotRead } from './cloud-transfer';
   template: '<configurator-screen [configurator]="this" />',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class ConfiguratorComponent extends ConfiguratorBase {
-  private readonly transfer = inject(CloudTransfer);
+export class ConfiguratorComponent extends CloudSaving {
   private readonly actions = inject(RobotActionsService);
 
   constructor() {
     super();
-    keepEdits(() => this.wouldLoseEdits);
     // Not in `ngOnDestroy`: the page of the schedule covers this one and works on the same document.
     inject(DestroyRef).onDestroy(() => {
       this.transfer.end();
@@ -172,145 +163,13 @@ export class ConfiguratorComponent extends ConfiguratorBase {
     return now.diff(then, 'day');
   }
 
-  // To the cloud, which hands it on to the robot
-
-  protected send(toSave: ConfigData): void {
-    if (!this.transfer.isRunning) void this.save(toSave, this.Robot!.SerialNumber);
-  }
-
-  /** Others may have changed the robot meanwhile, and the cloud takes the whole document. */
-  private async save(toSave: ConfigData, serial: string): Promise<void> {
-    const present = await this.readAgain(serial, () => {
-      this.toast.ErrorTranslated(
-        'configurator.messages.nothing.sent',
-        null,
-        'The cloud does not say what the robot has now. Nothing has been sent.',
-      );
-    });
-    if (!present) return;
-    // The answer to an earlier sending may have been lost: nothing is sent twice.
-    const { otherCopy } = this.configurationHandler!;
-    if (present.ConfigValidated && otherCopy.mayHave(toSave.Data) && this.isStored(toSave, present))
-      return this.endWriting(toSave, { IsSuccess: true });
-    const changes = otherCopy.othersChanges(present.Data!, toSave, { isWhole: true });
-    if (changes.size) {
-      const lines = changesInWords(changes, toSave.InitialData, this.configData!);
-      if (!(await this.questions.mayReplace(lines))) return;
-    }
-    otherCopy.keepTheRest(present.Data!, toSave);
-    await this.write(toSave, serial);
-  }
-
-  /** What the cloud has by now; null when nobody waits for it any more, or when it can't be had. */
-  private async readAgain(
-    serial: string,
-    tellFailure: () => void,
-  ): Promise<ConfigurationAnswer | null> {
-    try {
-      const answer = await this.transfer.read(serial, false, () => {});
-      if (!answer || this.isGone) return null;
-      if (answer.Data && !answer.IsError) return answer;
-    } catch (failure) {
-      this.logger.error(failure, 'NS ConfiguratorComponent GetConfig');
-    }
-    if (!this.isGone) tellFailure();
-    return null;
-  }
-
-  private async write(toSave: ConfigData, serial: string): Promise<void> {
-    const { configData, configurationHandler } = this;
-    const leave = () => this.close();
-    const answer = await this.store(toSave, serial, leave);
-    if (!answer || this.isGone) return;
-    configData!.Date = answer.ConfigDateTime ?? '';
-    this.toast.SuccessTranslated(answer.Message || 'global.messages.success');
-    if (!answer.IsInProgress) return configurationHandler!.AcceptStored(toSave.Data);
-    try {
-      const end = await this.transfer.arrival(serial, leave);
-      if (end && !this.isGone) this.endWriting(toSave, end);
-    } catch (failure) {
-      this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
-      if (!this.isGone) this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
-    }
-  }
-
-  /** Null when the cloud hasn't stored it: that is told here, also to who has left. */
-  private async store(
-    toSave: ConfigData,
-    serial: string,
-    leave: () => void,
-  ): Promise<ConfigurationAnswer | null> {
-    const { otherCopy } = this.configurationHandler!;
-    const refused = (reason?: string | null) => {
-      otherCopy.refuse(toSave.Data);
-      this.toast.ErrorTranslated(reason || 'configurator.messages.savingError');
-      return null;
-    };
-    otherCopy.send(toSave.Data);
-    try {
-      const answer = await this.transfer
-        .write(serial, toSave.Data, leave)
-        // Answered or not: nobody knows now what the robot works with.
-        .finally(() => (this.configData!.IsValidated = false));
-      return answer && !answer.IsError ? answer : refused(answer?.Message);
-    } catch (failure) {
-      this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-      if (!(failure instanceof Unanswered)) return refused();
-      if (this.isGone) this.toast.Failure(failure);
-      else await this.afterSilence(toSave, serial, () => this.toast.Failure(failure));
-      return null;
-    }
-  }
-
-  /** The cloud itself says whether it has got what it was sent. */
-  private async afterSilence(toSave: ConfigData, serial: string, tell: () => void): Promise<void> {
-    const present = await this.readAgain(serial, tell);
-    if (!present) return;
-    if (!this.isStored(toSave, present))
-      this.toast.ErrorTranslated('configurator.messages.savingError');
-    else if (present.ConfigValidated) this.endWriting(toSave, { IsSuccess: true });
-    else this.questions.notTakenByRobot();
-  }
-
-  private isStored({ Data }: ConfigData, present: ConfigurationAnswer): boolean {
-    return JsonUtils.hasSameValues(Data, present.Data).isSame;
-  }
-
-  private endWriting(
-    toSave: ConfigData,
-    { IsSuccess, Message }: Pick<RobotOperation, 'IsSuccess' | 'Message'>,
-  ): void {
-    if (!IsSuccess) {
-      this.toast.ErrorTranslated(Message || 'configurator.messages.savingError');
-      return;
-    }
-    this.configData!.IsValidated = true;
-    this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
-    this.configurationHandler!.AcceptStored(toSave.Data);
-    this.later(250, () => {
-      if (!this.hasEdits) this.close();
-    });
-  }
-
-  /** Somebody has gone on editing since the document was sent. */
-  private get hasEdits(): boolean {
-    const toSave = checkBeforeSave(this.configData!, this.RobotName, this.configurationHandler!);
-    return 'because' in toSave || this.changesOf(toSave).length > 0;
-  }
-
-  /** The same without a rule applied: nobody is about to save. What is being written goes on by itself. */
-  private get wouldLoseEdits(): boolean {
-    if (!this.ConfigSet || this.transfer.isWriting) return false;
-    const document = this.configurationHandler!.GetConfig(this.configData!);
-    return this.RobotName.isEdited || !document || this.changesOf(document).length > 0;
-  }
-
   override Close(options?: { Cancel?: boolean }): void {
     const { isWriting } = this.transfer;
     this.transfer.end();
     if (isWriting) this.close();
     else super.Close(options);
   }
+
   protected quit(): void {
     this.close();
   }
