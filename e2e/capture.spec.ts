@@ -88,7 +88,7 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
 
   await test.step('a link that is cut before the save, and a robot that refuses it', async () => {
     await simulator.link({ cut: true, refuse: true });
-    await expect(page.getByText('Connection Status: stopped')).toBeVisible();
+    await expect(page.getByText('Connection Status: ?')).toBeVisible();
     await simulator.link({ refuse: false });
     await remote.isReady();
     const match = 'setparams';

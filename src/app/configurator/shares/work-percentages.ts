@@ -35,8 +35,6 @@ interface ShareRow extends AreaRow {
 export class WorkPercentagesComponent extends ModalComponent<object, boolean> {
   protected readonly key = ModalKey.ConfiguratorWorkPercentagesComponent;
 
-  /** Areas that are about to go. To be set before the start. */
-  ExcludedId: number[] = [];
   DataSources: ShareRow[] = [];
   TotalWork = 0;
   EditMode = false;
@@ -70,7 +68,7 @@ export class WorkPercentagesComponent extends ModalComponent<object, boolean> {
     this.ParamEditorGPSDZ = descriptorOf('GpsDefinedZones');
     const rows = areaRows(handler.GetSchemaHandler().visualElementsSorted);
     this.DataSources = [...rows, ...areasWithoutBox(rows, config)]
-      .filter(({ Source }) => !this.ExcludedId.includes(Source.ParcelId) && 'Percentage' in Source)
+      .filter(({ Source }) => 'Percentage' in Source)
       .map((row) => ({ ...row, Editable: !!this.descriptorOf(row)?.CanEdit }));
     this.InitialDataSources = snapshot(this.DataSources, 'Percentage');
     this.updateContent();

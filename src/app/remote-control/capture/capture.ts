@@ -2,6 +2,7 @@ import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { fromEvent, merge, Subscription } from 'rxjs';
 import { ApplicationContext, text } from '@app/core';
 import { GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
+import { nameOf } from '@app/gps-zones/gps-objects';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
 import { type CapturedPoint, CaptureMode, type GeneralStatus, MapDiscovery } from '@app/robot-link';
@@ -88,8 +89,7 @@ export class Capture implements OnDestroy {
   }
 
   get name(): string {
-    const record = this.zone?.data as { _name?: string; Name?: string } | null | undefined;
-    return record?._name ?? record?.Name ?? '';
+    return nameOf(this.zone?.data ?? {});
   }
 
   /** The page is there. What the robot answers later has nobody to tell. */
