@@ -120,12 +120,13 @@ describe('Root', () => {
     expect(leave).not.toHaveBeenCalled();
   });
 
-  it('gives the back button to what lies above the page, then to the page', async () => {
+  it('gives the back button to what lies above the page unless somebody waits there, then to the page', async () => {
     const pressed: string[] = [];
     context.AndroidBackButtonPressedSubject.subscribe((url) => pressed.push(url));
     await router.navigateToHome();
     const press = () => TestBed.inject(BackButton).pressed$.next();
     const leave = TestBed.inject(OpenLayers).add(() => pressed.push('layer'));
+    await context.busy.during('Saving', async () => press());
     press();
     leave();
     press();

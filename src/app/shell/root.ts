@@ -72,7 +72,9 @@ export class Root {
 
   /** A question waits for its answer, whatever lies below it. */
   private onBack(): void {
-    if (this.dialogs.IsAsking || this.openLayers.dismissNewest()) return;
+    // What a window has sent is waited for there: closed, it would leave nobody who knows what became of it.
+    const isAwaited = !!this.context.IsBusy.value && this.openLayers.any;
+    if (this.dialogs.IsAsking || isAwaited || this.openLayers.dismissNewest()) return;
     this.context.AndroidBackButtonPressedSubject.next(this.router.url);
   }
 
