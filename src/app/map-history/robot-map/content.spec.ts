@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { BotDataService, FleetAlarmsService, RobotConfigService, RobotsService } from '@app/cloud';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
 import { ApplicationContext, Logger } from '@app/core';
-import { FleetRobotItem } from '@app/model';
+import { DataProfile, Features, FleetRobotItem } from '@app/model';
 import { of, throwError } from 'rxjs';
 import { RobotMapContent } from './content';
 
@@ -37,7 +37,10 @@ it('asks again for a path that has failed, and says until then that there is non
   TestBed.configureTestingModule({
     providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent],
   });
-  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
+  Object.assign(TestBed.inject(ApplicationContext), {
+    ConnectivityIsEnabled: true,
+    RobotDataProfiles: { [Features.RobotNavigationPathMap]: [DataProfile.Premium] },
+  });
   TestBed.inject(Logger).activate(false);
   vi.spyOn(TestBed.inject(RobotsService), 'GetGeoJson').mockReturnValue(of({ Value: '' }));
   const GetPositions = vi
@@ -45,8 +48,10 @@ it('asks again for a path that has failed, and says until then that there is non
     .mockReturnValueOnce(throwError(() => new Error('busy')))
     .mockReturnValue(of({ Positions: [] }));
   const content = TestBed.inject(RobotMapContent);
-  const DataProfile = 'Premium';
-  content.robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1', DataProfile });
+  content.robot = Object.assign(new FleetRobotItem(), {
+    SerialNumber: 'VL1',
+    DataProfile: DataProfile.Premium,
+  });
   content.GetNavigationData();
   expect(content.isPathMissing).toBe(true);
   content.onRobotPositionRefresh();
