@@ -1,13 +1,11 @@
 import {
   ChangeDetectionStrategy,
   Component,
-  type ElementRef,
   EventEmitter,
   inject,
   InjectionToken,
   Input,
   Output,
-  ViewChild,
 } from '@angular/core';
 import { type Observable, Subscription } from 'rxjs';
 import { NotificationsService } from '@app/cloud';
@@ -52,7 +50,9 @@ export class AppToolbarComponent extends NsBaseComponent {
   @Input() isMasterDetailMode = false;
   @Input() PageTitle: string | null = null;
   @Input() PageSubTitle: string | null = null;
+  /** Shows all of a long title, which has two lines otherwise. */
   @Input() PageTitleWrap = false;
+  @Input() BelowTitle: string | null = null;
   @Input() ShowToolbarContent = true;
   @Input() currentMainIcon: ToolbarIcon | null = null;
   /** Any value shows the count of robots in alarm. */
@@ -82,25 +82,12 @@ export class AppToolbarComponent extends NsBaseComponent {
   private readonly notifications = inject(NotificationsService);
   private readonly popupMenu = inject(PopupMenu);
   private shared = Subscription.EMPTY;
-  private belowTitle: string | null = null;
   private navigationGuard = false;
   private bellGuard = false;
-
-  @ViewChild('below') private readonly below?: ElementRef<HTMLElement>;
 
   constructor() {
     super();
     this.toolbar.Toolbar = this;
-  }
-
-  get BelowTitle(): string | null {
-    return this.belowTitle;
-  }
-  /** Of a long text the end matters most. */
-  @Input() set BelowTitle(text: string | null) {
-    if (text === this.belowTitle) return;
-    this.belowTitle = text;
-    if (text) setTimeout(() => this.below?.nativeElement.scrollTo({ left: 1000 }), 150);
   }
 
   override ngOnInit(): void {
