@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ConfigurationHandler } from '@app/config-model';
 import { load } from '@app/config-model/testing/loaded';
 import { ModalOpener } from '@app/controls';
 import { MODAL_CONTEXT, ModalRef } from '@app/platform';
 import { configurationDocuments } from '@fixtures/configuration';
+import { SettingRow } from '../sections/setting-row';
 import { elementsOf } from '../testing/elements';
 import { SettingsComponent } from './settings';
 
@@ -43,3 +45,30 @@ it('ask for no language any more once they are closed', () => {
   expect(ask).not.toHaveBeenCalled();
   vi.useRealTimers();
 });
+
+it.each([
+  ['455', 455, 456],
+  ['4555', 600, 600],
+])(
+  'have the values beside %s give way, also when they are closed in mid-word',
+  (typed, Min, Max) => {
+    vi.useFakeTimers();
+    const { config } = load('Vantile', configurationDocuments.Vantile());
+    const element = elementsOf(config).find(({ name }) => name.endsWith('North'));
+    const useValue = { editMode: true, element };
+    TestBed.configureTestingModule({ providers: [{ provide: MODAL_CONTEXT, useValue }] });
+    const fixture = TestBed.createComponent(SettingsComponent);
+    fixture.detectChanges();
+    vi.advanceTimersByTime(1);
+    const shortest: HTMLInputElement = fixture.debugElement
+      .queryAll(By.directive(SettingRow))
+      .find(({ componentInstance }) => componentInstance.row.row.field === 'MinCycleTime')!
+      .nativeElement.querySelector('input');
+    shortest.value = typed;
+    shortest.dispatchEvent(new Event('input'));
+    fixture.componentInstance.Close();
+    fixture.destroy();
+    expect(config.Parcels[0]).toMatchObject({ MinCycleTime: Min, MaxCycleTime: Max });
+    vi.useRealTimers();
+  },
+);

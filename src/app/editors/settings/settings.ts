@@ -1,4 +1,10 @@
-import { ChangeDetectionStrategy, Component, forwardRef, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  forwardRef,
+  inject,
+} from '@angular/core';
 import { AppToolbarComponent, ModalComponent, ModalOpener } from '@app/controls';
 import { ConfigurationShared } from '@app/config-model';
 import { text, TranslationPipe } from '@app/core';
@@ -17,6 +23,7 @@ import { pictureUrl, TapDirective } from '@app/platform';
 import { kinds } from '../sections/kinds';
 import type { Settings } from '../sections/row';
 import { SettingsRows } from '../sections/rows';
+import { Typing } from '../value/typing';
 import { type EditMode, EditModeToken } from './edit-mode';
 import type { EditedElement, SettingsModel } from './model';
 
@@ -42,6 +49,8 @@ export class SettingsComponent
 {
   protected readonly key = ModalKey.ConfiguratorSettingsComponent;
   private readonly opener = inject(ModalOpener);
+  private readonly typing = inject(Typing);
+  private readonly view = inject(ChangeDetectorRef);
   private timer?: ReturnType<typeof setTimeout>;
 
   private readonly edited = this.context!.element;
@@ -94,6 +103,9 @@ export class SettingsComponent
   /** Whatever closes it, the opener gets its element back. */
   override Close(): void {
     clearTimeout(this.timer);
+    // While the editors are there: those beside a typed value hear of it, and give way as they go.
+    this.typing.finish();
+    this.view.detectChanges();
     this.checkPin();
     super.Close(this.edited);
   }

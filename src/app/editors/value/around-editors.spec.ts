@@ -164,6 +164,27 @@ describe('value editors on a page', () => {
     expect([field().value, host.value]).toEqual(['120', 120]);
   });
 
+  it('stays with its user while another window has the focus', () => {
+    const { host, element, field, type, leave } = show({ descriptor: cycle, value: 45 });
+    document.body.append(element);
+    field().focus();
+    type('1');
+    leave();
+    expect([field().value, host.value]).toEqual(['1', 45]);
+    element.remove();
+  });
+
+  it('shows what the host has when keys and the way out come before one redraw', () => {
+    const { host, look, field } = show({ descriptor: cycle, value: 45 });
+    for (const text of ['46', '']) {
+      field().value = text;
+      for (const name of ['input', 'focusout'])
+        field().dispatchEvent(new Event(name, { bubbles: true }));
+      look();
+      expect([field().value, host.value]).toEqual(['45', 45]);
+    }
+  });
+
   it('gives way to the value beside it when that is no longer being typed', () => {
     const descriptor = describing({ Min: 0, Max: 600, Step: 1 });
     const shortest = show({ descriptor, value: 45 });

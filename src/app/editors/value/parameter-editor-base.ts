@@ -24,7 +24,7 @@ import {
 import { EditModeToken } from '../settings/edit-mode';
 import { completeDescriptor, type EditorSettings } from './descriptors';
 import { EditedValue, type EditorHost } from './edited-value';
-import { Typing } from './typing';
+import { type TypedField, Typing } from './typing';
 
 /** Pauses, in milliseconds. */
 const settlingPause = 25;
@@ -45,7 +45,7 @@ interface Transformed {
 /** What hosts bind to a value editor, and the pauses in its work; what it does to the value stands in `EditedValue`. */
 @Directive()
 export abstract class ParameterEditorBaseComponent
-  implements EditorSettings, EditorHost, OnChanges, OnInit, OnDestroy
+  implements EditorSettings, EditorHost, TypedField, OnChanges, OnInit, OnDestroy
 {
   @Input() value: unknown;
   @Input() Descriptor: Descriptor | null | undefined = null;
@@ -177,6 +177,10 @@ export abstract class ParameterEditorBaseComponent
 
   protected typed(text: string): void {
     this.edited.type(text);
+  }
+
+  leave(): void {
+    this.edited.leave();
   }
 
   // What the edited value says

@@ -157,6 +157,15 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     return this.context.Options?.IsTranslated ? text(Label) : Label;
   }
 
+  /** Whoever looks at another window for a moment, or takes a call, is still in the field. */
+  protected leaveField({ target }: FocusEvent): void {
+    const field = target as HTMLInputElement;
+    if (field === document.activeElement) return;
+    this.leave();
+    // What was typed since the last redraw is unknown there: the earlier text would be no news.
+    field.value = this.edited.text;
+  }
+
   protected OnKeypress(): void {
     const symbols = this.context.RestrictedSymbols;
     const usual = this.edited.isNumber ? '[0-9.,-]' : '[-A-Za-z0-9_ ]';

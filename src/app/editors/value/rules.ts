@@ -151,11 +151,15 @@ function neighbourRules(descriptor: Descriptor, neighbours: Neighbours): FieldVa
     const english = `This value should be ${comparison} than {0}!`;
     rules.push(rule(type, key, english, { toCompare, ...exception(descriptor) }, shown));
   };
-  // Below the smallest value a neighbour has nothing to say: that value itself is allowed.
-  if (MinExternalLimit != null && MinExternalLimit >= (descriptor.ValueContext?.Min ?? -Infinity)) {
+  const { Min, Max } = descriptor.ValueContext ?? {};
+  const largest = Max ?? Infinity;
+  // Below the smallest value a neighbour has nothing to say: that value itself is allowed, and so is the largest one
+  // where a neighbour leaves no other.
+  if (MinExternalLimit != null && MinExternalLimit >= (Min ?? -Infinity)) {
     const { EqualOrGreater, Greater } = FormFieldType;
-    if (overlap) {
-      add(EqualOrGreater, 'equal.or.greater.than', 'equal or greater', MinExternalLimit);
+    if (overlap || MinExternalLimit >= largest) {
+      const limit = Math.min(MinExternalLimit, largest);
+      add(EqualOrGreater, 'equal.or.greater.than', 'equal or greater', limit);
     } else add(Greater, 'greater.than', 'greater', MinExternalLimit);
   }
   if (MaxExternalLimit != null) {
