@@ -8,6 +8,11 @@ const busyIsRead = {
   message: '`IsBusy` is only read. `busy.during` keeps the user waiting.',
 };
 
+const screensHaveTheirOwn = {
+  selector: 'MethodDefinition[override=true][key.name=/^ngOn(Init|Destroy)$/]',
+  message: 'Screens override `whenShown` and `whenHidden`: a page that was covered starts again.',
+};
+
 export default tseslint.config(
   { ignores: ['dist/', 'node_modules/', '.angular/', 'android/', 'ios/', 'src/assets/'] },
   {
@@ -40,7 +45,10 @@ export default tseslint.config(
       eqeqeq: ['error', 'always', { null: 'ignore' }],
     },
   },
-  { files: ['src/app/**/*.ts'], rules: { 'no-restricted-syntax': ['error', busyIsRead] } },
+  {
+    files: ['src/app/**/*.ts'],
+    rules: { 'no-restricted-syntax': ['error', busyIsRead, screensHaveTheirOwn] },
+  },
   {
     // A machine with blades: one place decides what reaches its wheels.
     files: ['src/app/**/*.ts'],
@@ -53,6 +61,7 @@ export default tseslint.config(
       'no-restricted-syntax': [
         'error',
         busyIsRead,
+        screensHaveTheirOwn,
         {
           selector: 'Identifier[name=/^(setRobotSpeed|robot(Linear|Angular)SpeedTopic)$/]',
           message: 'Speeds go to the robot through `Driving` alone, which asks the gate.',

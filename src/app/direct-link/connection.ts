@@ -64,8 +64,8 @@ export class RobotConnectionComponent extends NsBaseComponent {
     return this.link.currentConnectivity === ConnectivityTypes.mobile;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     if (this.RDRole) {
       this.currentActionIcons = [ToolbarIcon.debug, ToolbarIcon.close];
@@ -78,9 +78,9 @@ export class RobotConnectionComponent extends NsBaseComponent {
       .subscribe(() => this.link.getWifiInfos());
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.returns.unsubscribe();
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   setIconActions(action: ToolbarActions): void {

@@ -58,15 +58,15 @@ export class RobotDebugComponent extends NsBaseComponent {
   );
   private timer?: ReturnType<typeof setTimeout>;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     // The panel itself comes first, then its long list.
     this.timer = setTimeout(() => this.list(), 250);
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     clearTimeout(this.timer);
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   /** Each label with its value now. */

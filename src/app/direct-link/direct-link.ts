@@ -106,8 +106,8 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     return id === PageFeature.BorderCheck && this.connecting.GPSNeedsborderCheck;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     const { sessionInfo } = this.ctx;
     this.RDRole = sessionInfo.hasRole('RD');
     this.TechnicianRole = sessionInfo.hasRole('Technician');
@@ -132,9 +132,9 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   protected override onPageShownAgain(): void {}
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     if (!this.hasEnded) this.end();
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   private end(): void {

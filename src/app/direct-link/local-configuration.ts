@@ -86,8 +86,7 @@ export class RobotConfigurationLocalComponent extends NsBaseComponent {
     this.configurator().Close({ Cancel: true });
   }
 
-  override onBackPressed(url: string): void {
-    if (!url.includes('/robot-direct-link')) return;
+  override onBackPressed(): void {
     if (this.modals.hasModals()) this.modals.closeLastModal();
     else this.setIconActions(ToolbarActions.GoBack);
   }

@@ -46,8 +46,8 @@ export class MqttSubscriptionsListComponent extends NsBaseComponent {
 
   private readonly link = inject(MqttRobotService);
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.list();
   }
 

@@ -91,8 +91,8 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   /** Until the robot has answered, an end is that of the run before. */
   private isStarting = false;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.hasEnded = false;
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
@@ -103,12 +103,12 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.storage.storeBoolean('isBorderCheck', true);
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.hasEnded = true;
     void this.questions.withdraw();
     this.clearMqttSubscriptions();
     this.storage.storeBoolean('isBorderCheck', false);
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   private setMqttSubscriptions(): void {

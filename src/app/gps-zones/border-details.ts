@@ -99,8 +99,8 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
     return !(this.Started && isMoving);
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     this.FailureIntro = text('global.messages.error.default', 'Oops there is an issue!');
     this.connection = this.link.connected$
@@ -110,10 +110,10 @@ export class BorderZoneDetailsComponent extends NsBaseComponent {
     void Promise.resolve().then(() => this.setContent());
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.connection.unsubscribe();
     clearTimeout(this.farewell);
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   private setContent(): void {

@@ -74,8 +74,8 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     return ConfigurationHandler.GetInstance().GetConfigData();
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.hasEnded = false;
     this.RDRole = this.ctx.sessionInfo.hasRole('RD');
     this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
@@ -83,9 +83,9 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.takeBackEdits();
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.hasEnded = true;
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   /** The configurator leaves its edits behind when the link is lost for good. They must not go with what is sent here. */

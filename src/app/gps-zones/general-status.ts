@@ -45,14 +45,14 @@ export class RobotGeneralStatusComponent extends NsBaseComponent {
   private polling = Subscription.EMPTY;
   private readonly link = inject(MqttRobotService);
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (this.ctx.sessionInfo.hasRole('RD')) this.setSubscriptions();
   }
 
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.polling.unsubscribe();
-    super.ngOnDestroy();
+    super.whenHidden();
   }
 
   private setSubscriptions(): void {

@@ -145,8 +145,8 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     return this.record as DefinedPath;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     const { GPSItem: item } = this;
     if (item?.data) {
       this.original = item;

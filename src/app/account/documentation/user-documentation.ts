@@ -56,9 +56,9 @@ export class UserDocumentationComponent extends NsBaseComponent {
     'Back',
   );
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.logger.debug('NS UserDocumentationComponent ngOnInit');
+  override whenShown(): void {
+    super.whenShown();
+    this.logger.debug('NS UserDocumentationComponent whenShown');
     this.toolbar.showPage(
       TranslationDirective.Translate('pagesTitle.documentation', null, 'Documentation'),
       ToolbarIcon.notifications,

@@ -69,13 +69,13 @@ export class RobotActivationComponent extends NsBaseComponent {
       : text('menu.addOtherRobot', 'Add another robot');
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.toolbar.showPage(this.PageTitle, this.AmountOfRobots ? ToolbarIcon.notifications : null);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.device.dismissSoftKeyboard();
   }
 

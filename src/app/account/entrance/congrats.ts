@@ -47,8 +47,8 @@ export class CongratsComponent extends NsBaseComponent {
   PageTitle = '';
   protected loading = false;
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/congrats')) void this.questions.askToQuit();
+  override onBackPressed(): void {
+    void this.questions.askToQuit();
   }
 
   SetHeader(title: string): void {

@@ -91,8 +91,7 @@ export class GDPRComponent extends NsBaseComponent {
   protected loading = false;
   private approving = false;
 
-  override onBackPressed(url: string): void {
-    if (!url.includes('/gdpr')) return;
+  override onBackPressed(): void {
     if (this.IsRejected) this.GoBack();
     else void this.questions.askToQuit();
   }

@@ -27,8 +27,8 @@ export abstract class PersonForm extends NsBaseComponent {
 
   protected readonly text = text;
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.device.dismissSoftKeyboard();
   }
 

@@ -87,9 +87,9 @@ export class LoginComponent extends NsBaseComponent {
   }
 
   /** Nothing here waits for an answer, of the cloud or of the user: the form can be sent at once. */
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.logger.debug('NS LoginComponent ngOnInit');
+  override whenShown(): void {
+    super.whenShown();
+    this.logger.debug('NS LoginComponent whenShown');
     this.PreviousPassword = '';
 
     const { release, build } = AppBaseService.appInfos;
@@ -105,9 +105,9 @@ export class LoginComponent extends NsBaseComponent {
     isOnline(this);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.logger.debug('NS LoginComponent ngOnDestroy');
+  override whenHidden(): void {
+    super.whenHidden();
+    this.logger.debug('NS LoginComponent whenHidden');
     this.device.dismissSoftKeyboard();
   }
 
@@ -123,8 +123,8 @@ export class LoginComponent extends NsBaseComponent {
     if (this.passwordError) this.onBlur(FieldType.Password);
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/login')) void this.questions.askToQuit();
+  override onBackPressed(): void {
+    void this.questions.askToQuit();
   }
 
   protected typePassword(password: string): void {

@@ -110,8 +110,8 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     });
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     const { Notifications, ShowPopup } = this.notifications;
     // Some have come while a page without notifications was on screen.
     const waiting = (Notifications.value.Items ?? []).filter(
@@ -122,8 +122,8 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     );
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.announced.unsubscribe();
     this.refreshing.unsubscribe();
     if (this.RenewalPopupIsOpened) this.modals.closeModal(ModalKey.ArticleViewerComponent);

@@ -65,8 +65,8 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
     return !this.InitialConfiguration.ChannelIds.length;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     void this.load();
   }
 

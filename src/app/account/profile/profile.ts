@@ -91,8 +91,8 @@ export class UserProfileComponent extends PersonForm {
     keepEdits(() => this.isLoaded && this.hasChanged());
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.showToolbar();
     this.icons.unsubscribe();
     this.icons = this.toolbar.onClickToolbarIcon.subscribe((icon) => {
@@ -102,8 +102,8 @@ export class UserProfileComponent extends PersonForm {
     });
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.icons.unsubscribe();
     this.toolbar.setActionIcons([]);
   }

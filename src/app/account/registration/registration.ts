@@ -108,8 +108,7 @@ export class UserRegistrationComponent extends PersonForm {
     if (this.ctx.ConnectivityIsEnabled) void this.loadLists();
   }
 
-  override onBackPressed(url: string): void {
-    if (!url.includes('/registration')) return;
+  override onBackPressed(): void {
     if (this.stepper().Slide() === 1) this.slideTo('right', 0);
     else this.BackToLogin();
   }

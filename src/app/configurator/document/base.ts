@@ -92,8 +92,8 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     this.start(robot);
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
     this.TechnicianRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.Technician]);
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);

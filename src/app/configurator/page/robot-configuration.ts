@@ -67,8 +67,7 @@ export class RobotConfigurationComponent extends NsBaseComponent {
     if (action === ToolbarActions.Download) configurator.ReloadParameters();
   }
 
-  override onBackPressed(url: string): void {
-    if (!url.includes('/robot-configuration/')) return;
+  override onBackPressed(): void {
     if (this.modals.hasModals()) this.modals.closeLastModal();
     else this.setIconActions(ToolbarActions.GoBack);
   }

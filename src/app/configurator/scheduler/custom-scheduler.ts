@@ -94,8 +94,8 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   private readonly toolbar = inject(AppToolbarService).Toolbar;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.RDRole = this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]);
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
     this.Days = DateTimeUtils.WeekDays.map(({ key, default: name }) =>
@@ -115,8 +115,8 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     this.displayZoomButtons();
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.listeners.unsubscribe();
     for (const name of ['InfoDelayTimer', 'ZoomDelayTimer']) void this.timers.clear(name);
     // What has been turned, switched or deleted last. A page that is shown again has new columns: nothing of the old

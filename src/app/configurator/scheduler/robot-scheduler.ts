@@ -45,8 +45,8 @@ export class RobotSchedulerComponent extends NsBaseComponent {
 
   private isLeaving = false;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
     this.init();
   }
@@ -80,8 +80,8 @@ export class RobotSchedulerComponent extends NsBaseComponent {
       RobotConfigService.SchedulerOverflowMenuAction.next(SchedulerMenuAction.CLEAR);
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/robot-configuration-scheduler/')) this.goBack();
+  override onBackPressed(): void {
+    this.goBack();
   }
 
   /** Once: a second time would take the page below along. */

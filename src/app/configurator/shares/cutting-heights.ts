@@ -46,8 +46,8 @@ export class CuttingHeightsComponent extends ModalComponent<object, boolean> {
   protected readonly grass = pictureUrl('~/assets/images/configurator/grass_cutting_height.png');
   private InitialDataSources = '';
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
     const handler = ConfigurationHandler.GetInstance();
     this.BelowTitle = handler.GetRobot()?.CleanedName ?? null;

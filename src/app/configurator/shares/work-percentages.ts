@@ -52,8 +52,8 @@ export class WorkPercentagesComponent extends ModalComponent<object, boolean> {
   protected readonly slider = PropertyEditorType.SLIDER;
   private InitialDataSources = '';
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.EditMode = this.verifyClaim(ClaimKeys.CanEditMobileConfigurator);
     this.setSliders();
   }

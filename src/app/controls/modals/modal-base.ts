@@ -24,8 +24,8 @@ export class ModalBaseComponent extends ModalComponent<ModalBaseModel> {
 
   protected readonly key = ModalKey.ModalBaseComponent;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (!this.context?.setRoot) {
       this.logger.error(
         'ModalBaseComponent missing setRoot callback! Add function setRoot to your model context!',

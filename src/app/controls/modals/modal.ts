@@ -27,13 +27,13 @@ export abstract class ModalComponent<Context extends object, Result = unknown>
     afterNextRender(() => this.nameWindow());
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (this.key && this.modal) this.registry.setInterface(this, this.key);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.leaveRegistry();
   }
 

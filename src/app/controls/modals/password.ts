@@ -74,8 +74,8 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     keepEdits(() => !!this.CurrentPassword.Data);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     for (const field of [this.CurrentPassword, this.Password, this.PasswordConfirmation]) {
       field.Data = '';
     }

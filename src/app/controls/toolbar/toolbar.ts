@@ -90,16 +90,16 @@ export class AppToolbarComponent extends NsBaseComponent {
     this.toolbar.Toolbar = this;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.report('ngOnInit');
+  override whenShown(): void {
+    super.whenShown();
+    this.report('whenShown');
     this.shared.unsubscribe();
     if (!this.isLocal) this.follow();
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.report('ngOnDestroy');
+  override whenHidden(): void {
+    super.whenHidden();
+    this.report('whenHidden');
     this.shared.unsubscribe();
   }
 

@@ -11,15 +11,14 @@ import { RouterService } from '../router-service';
 import { StorageService } from '../storage-service';
 import { SpinLoaderService } from '../timers/spin-loader';
 import { BaseComponent } from './base';
-import { endOnce, startAgain } from './end-once';
 
 /**
  * The base of the screens and of most controls: the device's flags, and four signals as hooks to override.
  *
  * A page stays alive under the pages that are opened on top of it. When it leaves the screen, covered or closed, its
- * `ngOnDestroy` runs and that of every control in it, before the next page starts; when it is shown again, their
- * `ngOnInit`. So:
- * - call the base first in both, and end in `ngOnDestroy` what you start in `ngOnInit`, for both run many times;
+ * `whenHidden` runs and that of every control in it, before the next page starts; when it is shown again, their
+ * `whenShown`. So:
+ * - call the base first in both, and end in `whenHidden` what you start in `whenShown`, for both run many times;
  * - what has to outlive being covered is made in the constructor and ended through `DestroyRef`;
  * - what goes on while covered overrides `onPageCovered` and `onPageShownAgain`.
  */
@@ -45,10 +44,10 @@ export abstract class NsBaseComponent extends BaseComponent {
 
   #signals = Subscription.EMPTY;
   #covered = false;
+  #ended = false;
 
   constructor() {
     super();
-    endOnce(this);
     this.page?.hidden$.pipe(takeUntilDestroyed()).subscribe(() => {
       this.#covered = true;
       this.onPageCovered();
@@ -61,9 +60,26 @@ export abstract class NsBaseComponent extends BaseComponent {
     });
   }
 
+  /** Screens override `whenShown`. */
+  // eslint-disable-next-line no-restricted-syntax
   override ngOnInit(): void {
+    this.#ended = false;
+    this.whenShown();
+  }
+
+  /**
+   * Screens override `whenHidden`. A page that is closed ends when it leaves the screen; Angular destroys it a little
+   * later, while the next page already uses what they share.
+   */
+  // eslint-disable-next-line no-restricted-syntax
+  override ngOnDestroy(): void {
+    if (this.#ended) return;
+    this.#ended = true;
+    this.whenHidden();
+  }
+
+  whenShown(): void {
     super.ngOnInit();
-    startAgain(this);
     this.isAndroid = this.ps.isAndroid();
     this.isIOS = this.ps.isIOS();
     this.isTablet = this.ps.isTablet();
@@ -92,7 +108,7 @@ export abstract class NsBaseComponent extends BaseComponent {
     );
   }
 
-  override ngOnDestroy(): void {
+  whenHidden(): void {
     super.ngOnDestroy();
     this.#signals.unsubscribe();
   }
@@ -106,7 +122,7 @@ export abstract class NsBaseComponent extends BaseComponent {
   /** Every screen that is shown hears every message: act on your own target alone. */
   onBusMessage(_message: BusMessage): void {}
 
-  /** Every screen that is shown hears it: act only when the URL is yours. */
+  /** Only what is on screen hears it. */
   onBackPressed(_url: string): void {}
 
   protected onPageCovered(): void {

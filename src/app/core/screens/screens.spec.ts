@@ -94,12 +94,12 @@ describe('NsBaseComponent', () => {
 
   @Component({ selector: 'test-control', template: '' })
   class Control extends NsBaseComponent {
-    override ngOnInit() {
-      super.ngOnInit();
+    override whenShown() {
+      super.whenShown();
       heard.push('starts');
     }
-    override ngOnDestroy() {
-      super.ngOnDestroy();
+    override whenHidden() {
+      super.whenHidden();
       heard.push('ends');
     }
     override onBusMessage({ target }: BusMessage) {
@@ -230,8 +230,8 @@ describe('NsBaseComponent', () => {
   it('ends a screen together with the one that it extends, each once', () => {
     @Component({ template: '' })
     class Details extends Control {
-      override ngOnDestroy() {
-        super.ngOnDestroy();
+      override whenHidden() {
+        super.whenHidden();
         heard.push('details end');
       }
     }

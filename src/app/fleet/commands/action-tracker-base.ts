@@ -73,8 +73,8 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     return this.GetPercentage();
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.changes.unsubscribe();
     this.changes = this.commands.changes.subscribe(({ SerialNumber }) => {
       if (SerialNumber === this.robot?.SerialNumber) this.RobotInAction.emit(this.HasCurrentAction);
@@ -82,8 +82,8 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     this.actions.setActionTimerFor(this.robot);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.changes.unsubscribe();
     this.actions.stopActionTimer();
   }

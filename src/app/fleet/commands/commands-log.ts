@@ -39,8 +39,8 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
     return this.Robot.IsInCurrentUserEntity || this.verifyClaim(ClaimKeys.CanSeeAdminMenu);
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.GetLastActions();
   }
 

@@ -88,14 +88,14 @@ export class RobotInformationsComponent extends NsBaseComponent {
   }
 
   /** The robot's command is not followed here, where its end would be told to nobody. */
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.actions.stopActionTimer();
     this.setRobot(this.fleet.getRobotItem(this.serial));
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.loads++;
     this.robot = null;
     this.actions.startActionTimer();
@@ -105,8 +105,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
     if (this.isDue && this.ctx.ConnectivityIsEnabled) void this.Refresh();
   }
 
-  override onBackPressed(url: string): void {
-    if (!url.includes('/robot-informations/')) return;
+  override onBackPressed(): void {
     if (this.modals.hasModals()) this.modals.closeLastModal();
     else this.rs.backToPreviousPage();
   }

@@ -77,8 +77,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
     return (path.length > 120 ? `...${path.slice(-120)}` : path).toUpperCase();
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     const { fleet, toolbar } = this;
     this.shown.unsubscribe();
     const show = (robot: FleetRobotItem | null) => {
@@ -102,8 +102,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
     }
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.shown.unsubscribe();
     this.leave();
     if (this.isHome) this.toolbar.setOverflowMenuItems([]);

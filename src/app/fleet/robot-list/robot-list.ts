@@ -80,14 +80,14 @@ export class RobotListComponent extends NsBaseComponent {
     return this.isTablet && this.isLandscape;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (!this.AmountOfRobots && this.verifyClaim(ClaimKeys.CanSeeAddFirstRobotMenu))
       void this.ShowWelcomeArticle();
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.modals.closeModal(ModalKey.ArticleViewerComponent);
   }
 

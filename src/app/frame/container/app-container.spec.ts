@@ -90,10 +90,12 @@ describe('AppContainerComponent', () => {
     context.sessionInfo.Roles = [role];
     const { element } = show();
     const logo = element.querySelector('header img')!;
-    logo.dispatchEvent(new PointerEvent('pointerdown', { isPrimary: true, button: 0 }));
+    logo.dispatchEvent(
+      new PointerEvent('pointerdown', { isPrimary: true, button: 0, bubbles: true }),
+    );
     vi.advanceTimersByTime(time);
-    logo.dispatchEvent(new PointerEvent('pointerup'));
-    logo.dispatchEvent(new MouseEvent('click', { detail: 1 }));
+    logo.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
+    logo.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }));
     expect(TestBed.inject(Logger).DisplayAppLogger).toBe(opens);
   });
 

@@ -141,9 +141,9 @@ export class AppContainerComponent extends NsBaseComponent {
     return entries;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
-    this.logger.debug('NS * AppContainerComponent * ngOnInit');
+  override whenShown(): void {
+    super.whenShown();
+    this.logger.debug('NS * AppContainerComponent * whenShown');
     const { sessionInfo } = this.ctx;
     this.RDRole = sessionInfo.hasRole(RoleId[RoleId.RD]);
     const { release, build, description } = AppBaseService.appInfos;
@@ -164,9 +164,9 @@ export class AppContainerComponent extends NsBaseComponent {
     sessionInfo.IsRobotAccess = false;
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
-    this.logger.debug('NS * AppContainerComponent * ngOnDestroy');
+  override whenHidden(): void {
+    super.whenHidden();
+    this.logger.debug('NS * AppContainerComponent * whenHidden');
     this.requests.unsubscribe();
     // The fleet may be on its way for the page that follows: its download goes on.
     this.fleet.CancelStatusCallIfAny();

@@ -29,17 +29,17 @@ export class ReloadComponent extends NsBaseComponent {
   private readonly route = inject(ActivatedRoute);
   private leaving?: ReturnType<typeof setTimeout>;
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     this.next = this.route.snapshot.queryParams['next'] ?? '';
-    this.logger.debug(`NS ReloadComponent ngOnInit will navigate to next: ${this.next}`);
+    this.logger.debug(`NS ReloadComponent whenShown will navigate to next: ${this.next}`);
     this.leaving = setTimeout(() => this.onNext(), 250);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     clearTimeout(this.leaving);
-    this.logger.debug('NS ReloadComponent ngOnDestroy');
+    this.logger.debug('NS ReloadComponent whenHidden');
   }
 
   onNext(): void {

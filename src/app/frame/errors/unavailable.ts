@@ -35,7 +35,7 @@ export class UnavailableComponent extends NsBaseComponent {
     this.rs.retry(next);
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/unavailable')) this.Retry();
+  override onBackPressed(): void {
+    this.Retry();
   }
 }

@@ -63,6 +63,7 @@ export class CustomDialogComponent extends BaseComponent {
     queueMicrotask(() => box?.nativeElement.focus({ preventScroll: true }));
   }
 
+  // eslint-disable-next-line no-restricted-syntax -- It stands above or beside the pages, and is never covered.
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     clearTimeout(this.arrival);

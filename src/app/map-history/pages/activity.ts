@@ -78,14 +78,14 @@ export class CyclesComponent extends NsBaseComponent {
     inject(DestroyRef).onDestroy(() => this.details.forget(this));
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (this.NeedHistoryCyclesUpdate && !this.IsLoading) this.GetCyclesValues();
   }
 
   /** An answer that came now would change the days under the page that covers this one. */
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.requests.end();
   }
 
@@ -95,8 +95,8 @@ export class CyclesComponent extends NsBaseComponent {
     if (isWanted && this.ctx.ConnectivityIsEnabled && !this.IsLoading) this.GetCyclesValues();
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/robot-cycles/') && !url.includes('/details/')) this.rs.backToPreviousPage();
+  override onBackPressed(): void {
+    this.rs.backToPreviousPage();
   }
 
   protected setIconActions(action: ToolbarActions): void {

@@ -90,8 +90,8 @@ export class CyclesDetailsComponent extends NsBaseComponent {
     this.GetCycleData(Number(this.params.get('cycleId')));
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/robot-cycles/') && url.includes('/details/')) this.rs.backToPreviousPage();
+  override onBackPressed(): void {
+    this.rs.backToPreviousPage();
   }
 
   protected setIconActions(action: ToolbarActions): void {

@@ -102,13 +102,13 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
     return cycleId ? `${text('robot.cycle.id', 'Cycle Id')}: ${cycleId}` : null;
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     if (!this.InitialHistoryList && !this.isLoading) this.Refresh();
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.requests.end();
   }
 

@@ -97,8 +97,8 @@ export class MapComponent extends NsBaseComponent {
     return { lat: robot.Position!.Latitude, lng: robot.Position!.Longitude };
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     const { content } = this;
     content.range = DayRange.since(1);
     content.isAboutAlarm = this.action === 'centerOnAlarm';
@@ -107,8 +107,8 @@ export class MapComponent extends NsBaseComponent {
     if (this.view) this.onMapReady(this.view);
   }
 
-  override ngOnDestroy(): void {
-    super.ngOnDestroy();
+  override whenHidden(): void {
+    super.whenHidden();
     this.content.clear();
     this.map.Map = null;
   }
@@ -120,8 +120,8 @@ export class MapComponent extends NsBaseComponent {
     if (this.robot && isUpdateOf(this.robot, message)) this.content.followRobot();
   }
 
-  override onBackPressed(url: string): void {
-    if (url.includes('/robot-map/')) this.rs.backToPreviousPage();
+  override onBackPressed(): void {
+    this.rs.backToPreviousPage();
   }
 
   override onConnectivityChange(): void {

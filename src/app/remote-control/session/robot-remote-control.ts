@@ -189,10 +189,10 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     return text('robot.direct.link.discovery.store.point', 'Store this point');
   }
 
-  override ngOnInit(): void {
-    super.ngOnInit();
+  override whenShown(): void {
+    super.whenShown();
     document.documentElement.style.setProperty('--toasts-end', this.columnWidth);
-    this.logger.debug('NS RobotRemoteControlComponent ngOnInit');
+    this.logger.debug('NS RobotRemoteControlComponent whenShown');
     const { sessionInfo, IsBusyUI, IsHttpBusy } = this.ctx;
     this.RDRole = sessionInfo.hasRole('RD');
     this.TechnicianRole = sessionInfo.hasRole('Technician');
@@ -201,14 +201,14 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   }
 
   /** The robot is stopped before anything else. */
-  override ngOnDestroy(): void {
+  override whenHidden(): void {
     this.session.end();
-    super.ngOnDestroy();
+    super.whenHidden();
     document.documentElement.style.removeProperty('--toasts-end');
     this.Initialized = false;
     this.storage.storeBoolean('isRemoteControl', false);
     void this.orientation.lockPortrait();
-    this.logger.debug('NS RobotRemoteControlComponent ngOnDestroy');
+    this.logger.debug('NS RobotRemoteControlComponent whenHidden');
   }
 
   /** False when nobody knows what stands there: then it isn't driven. */
