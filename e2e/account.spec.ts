@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { privateRobots } from '../simulator/fleet/private-robots';
-import { press, shown } from './support/screen';
+import { loseAnswer } from './support/lost-answer';
+import { button, press, shown } from './support/screen';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -125,6 +126,14 @@ test('a registration is sent once, and survives refusals and a lost network', as
   await page.setViewportSize({ ...size, height: 480 });
   await expect(field(page, 'Phone number')).toBeInViewport({ ratio: 1 });
   await page.setViewportSize(size);
+  // The back button leads from slide to slide, and asks before all of it is lost.
+  await page.goBack();
+  await expect(onSlide(page, 'Next')).toBeVisible();
+  await page.goBack();
+  const question = page.getByRole('alertdialog');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await expect(field(page, 'First name')).toHaveValue('Ada');
+  await onSlide(page, 'Next').click();
 
   await onSlide(page, 'Confirmation').click();
   await expect(page.getByText('Provided email already exists!')).toBeVisible();
@@ -149,6 +158,8 @@ test('a registration is sent once, and survives refusals and a lost network', as
   await expect(onSlide(page, 'Sending…')).toBeVisible();
   await expect(slide(page).getByRole('heading', { name: 'Thank you!' })).toBeVisible();
   expect(await simulator.requests('user/createuser')).toHaveLength(3);
+  await page.goBack();
+  await expect(page.locator('app-login:not([inert])')).toBeVisible();
 });
 
 test('adding a robot and saving a profile say what went wrong and keep what can be kept', async ({
@@ -240,17 +251,6 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await expect(page.getByText('Please activate network!')).toBeVisible();
 });
 
-/** The cloud does it, and its answer gets lost on the way. */
-const loseAnswer = (page: Page, url: RegExp) =>
-  page.route(
-    url,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
-
 test('a first robot whose answer was lost is there all the same, with all that an owner may do', async ({
   page,
 }) => {
@@ -291,7 +291,8 @@ test('edits of a profile outlive a cloud that is being updated, and are asked fo
   await simulator.answer('PUT /api/user', { status: 503, failures: 1 });
   await press(page, 'Save');
   await expect(page.getByText('The servers are being updated')).toBeVisible();
-  await press(page, 'Retry');
+  // The second tap of an impatient finger leads no further.
+  await button(page, 'Retry').dblclick();
   await expect(name).toHaveValue('Olive');
 
   const question = page.getByText('quit without save');
@@ -303,6 +304,22 @@ test('edits of a profile outlive a cloud that is being updated, and are asked fo
     await expect(question).toBeHidden();
     await expect(name).toHaveValue('Olive');
   }
+
+  // A window asks for itself: what lies below it stays.
+  await press(page, /^Change (my|your) password$/);
+  const password = page.locator('user-password');
+  await password.locator('input:visible').first().fill('robots');
+  await password.locator('input:visible').nth(1).fill('twelve-letters');
+  for (const [way, answer] of [
+    [() => password.getByRole('button', { name: 'Close' }).click(), 'Cancel'],
+    [() => page.keyboard.press('Escape'), 'Cancel'],
+    [() => page.goBack(), 'Quit'],
+  ] as const) {
+    await way();
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+    await expect(password).toHaveCount(answer === 'Quit' ? 0 : 1);
+  }
+  await expect(name).toHaveValue('Olive');
 
   await loseAnswer(page, /api\/user\/\d+$/);
   await press(page, 'Save');

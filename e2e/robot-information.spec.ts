@@ -1,5 +1,6 @@
 import { press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
+import { loseAnswer } from './support/lost-answer';
 import { expect, test } from './support/test';
 
 const ROBOT = 'TCVL6848';
@@ -64,6 +65,21 @@ test('what could not be read is never saved back, and the version in force stays
   await expect(software).toContainText('5.1.4 (set for this robot)');
   await wish('5.2.0');
   await expect(software).toContainText('5.2.0 (set for this robot)');
+
+  // Whoever hears no answer reads what the cloud has now.
+  await loseAnswer(page, /Robot\/\w+\/version/);
+  await wish('5.1.4');
+  await expect(page.getByText('Robot version updated!')).toBeVisible();
+  await expect(software).toContainText('5.1.4 (set for this robot)');
+  const types = shown(page).locator('field-types');
+  await press(page, 'Select FieldTypes configuration');
+  const free = page.locator('field-types-edit').getByRole('checkbox', { checked: false }).first();
+  const name = (await free.innerText()).trim();
+  await free.click();
+  await loseAnswer(page, /fieldtype\/\w+$/);
+  await page.locator('field-types-edit').getByRole('button', { name: 'Save' }).click();
+  await expect(types).toContainText(name);
+  await expect(page.locator('field-types-edit')).toHaveCount(0);
 });
 
 test('without a network the page stays as it was, and reads by itself afterwards', async ({

@@ -14,6 +14,7 @@ export * from './messages/dialogs';
 export * from './messages/failures';
 export * from './messages/snack-bar';
 export * from './messages/toasts';
+export * from './network/in-background';
 export * from './network/network';
 export * from './platform-service';
 export * from './router-service';

@@ -136,8 +136,9 @@ export class RouterService {
     return this.navigate([path], { ...options, replaceUrl: !isAbove || troubles.test(this.url) });
   }
 
-  /** From such a page: to the one below, as it was, else to the address. */
+  /** From such a page: to the one below, as it was, else to the address. Once, however often it is asked for. */
   retry(path: string): void {
+    if (!troubles.test(this.url)) return;
     if (this.canGoBack()) this.backToPreviousPage();
     else void this.navigateToRoute(path, { replaceUrl: true });
   }

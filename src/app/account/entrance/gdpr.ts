@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Session, UsersService } from '@app/cloud';
 import { ArticleDisplayComponent, CustomCheckBoxComponent } from '@app/controls';
-import { NsBaseComponent, text, TranslationPipe } from '@app/core';
+import { NsBaseComponent, TranslationPipe, Writes } from '@app/core';
 import { AppToolbarComponent, CustomActivityIndicatorComponent, Questions } from '@app/frame';
 import { ToolbarActions } from '@app/model';
 import { TapDirective } from '@app/platform';
@@ -81,6 +80,7 @@ export class GDPRComponent extends NsBaseComponent {
   private readonly users = inject(UsersService);
   private readonly session = inject(Session);
   private readonly questions = inject(Questions);
+  private readonly writes = inject(Writes);
 
   readonly GDPRArticleId = 'GDPR';
   readonly RejectArticleId = 'GDPR-Rejected';
@@ -89,7 +89,6 @@ export class GDPRComponent extends NsBaseComponent {
   IsRejected = false;
   Header = '';
   protected loading = false;
-  private approving = false;
 
   override onBackPressed(): void {
     if (this.IsRejected) this.GoBack();
@@ -109,19 +108,10 @@ export class GDPRComponent extends NsBaseComponent {
   }
 
   async Approve(): Promise<void> {
-    if (this.approving) return;
-    this.approving = true;
-    try {
-      await this.ctx.busy.during(text('global.messages.saving', 'Saving'), async () => {
-        await firstValueFrom(this.users.ApproveGDPR());
-        this.ctx.sessionInfo.HasAcceptedGDPR = true;
-        await this.rs.navigateToHome();
-      });
-    } catch (failure) {
-      this.toast.Failure(failure);
-    } finally {
-      this.approving = false;
-    }
+    const approved = await this.writes.send(this.users.ApproveGDPR());
+    if (approved.is !== 'done') return;
+    this.ctx.sessionInfo.HasAcceptedGDPR = true;
+    await this.ctx.busy.during(true, this.rs.navigateToHome());
   }
 
   /** The other article and its own way out take the place of the terms. */

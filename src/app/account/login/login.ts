@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { AuthenticationService, FirebaseService, Session } from '@app/cloud';
 import { CustomTextfieldComponent, ModalOpener } from '@app/controls';
 import {
@@ -11,6 +10,7 @@ import {
   NsBaseComponent,
   StatusBarUtils,
   text,
+  Writes,
 } from '@app/core';
 // The file itself: the index would bring the drawer and its toolbar into the first page.
 import { Questions } from '@app/frame/container/questions';
@@ -48,6 +48,7 @@ export class LoginComponent extends NsBaseComponent {
   private readonly device = inject(MobileUtils);
   private readonly modals = inject(ModalOpener);
   private readonly questions = inject(Questions);
+  private readonly writes = inject(Writes);
 
   Email = this.storage.getSecureString('email') ?? '';
   Password = this.storage.getSecureString('password') ?? '';
@@ -188,16 +189,13 @@ export class LoginComponent extends NsBaseComponent {
       this.emailError = invalidEmail();
       return;
     }
-    const { busy, sessionInfo } = this.ctx;
-    const caption = text('login.messages.resquestNewPassword', 'Requesting a new password');
-    const { Email } = this;
-    const asked = this.authentication.AskForNewPassword({ Email }, sessionInfo.LanguageCode);
-    try {
-      await busy.during(caption, firstValueFrom(asked));
+    const { LanguageCode } = this.ctx.sessionInfo;
+    const asked = await this.writes.send(
+      this.authentication.AskForNewPassword({ Email: this.Email }, LanguageCode),
+      { caption: text('login.messages.resquestNewPassword', 'Requesting a new password') },
+    );
+    if (asked.is === 'done')
       this.toast.InfoTranslated('login.messages.passwordResetRequestSuccess');
-    } catch (failure) {
-      this.toast.Failure(failure);
-    }
   }
 
   Register(): void {

@@ -57,7 +57,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
 
   constructor() {
     super();
-    keepEdits(() => this.CanApply());
+    keepEdits(() => this.state === 'ready' && this.CanApply());
   }
 
   /** Nothing is stored for the robot yet. */

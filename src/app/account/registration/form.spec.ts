@@ -1,9 +1,9 @@
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideCloud, UsersService } from '@app/cloud';
-import { ApplicationContext, ToastsService } from '@app/core';
+import { ApplicationContext, ToastsService, Unanswered } from '@app/core';
 import { DateTimeUtils } from '@app/model';
-import { Subject } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { zonePosition } from '../form/time-zone';
 import { RegistrationForm } from './form';
 import { UserRegistrationComponent } from './registration';
@@ -67,6 +67,27 @@ it('tells also somebody who has closed the page that there is an account now', a
   answer.next({ Id: 7 } as never);
   await registered;
   expect(told).toHaveBeenCalledOnce();
+});
+
+it('keeps an address that has an account, when that may be the one just made', async () => {
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
+  const told = vi.spyOn(TestBed.inject(ToastsService), 'ErrorTranslated').mockReturnValue();
+  const send = vi.spyOn(TestBed.inject(UsersService), 'Registrate2');
+  const page = TestBed.createComponent(UserRegistrationComponent).componentInstance;
+  vi.spyOn(page, 'slideTo').mockReturnValue();
+  const { Email } = page.form;
+  Email.Data = 'ada@example.com';
+  for (const failure of [new Unanswered(), { status: 409 }]) {
+    send.mockReturnValue(throwError(() => failure));
+    await page.Register();
+  }
+  expect(told.mock.lastCall?.[2]).toContain('it is the one you have just created');
+  expect(Email.Data).toBe('ada@example.com');
+  Email.Data = 'owner@example.com';
+  await page.Register();
+  expect(told.mock.lastCall?.[2]).toBe('Provided email already exists!');
+  expect(Email.Data).toBe('');
 });
 
 describe('the position of a time zone', () => {

@@ -73,6 +73,10 @@ export class RegistrationForm {
     this.PhoneNumber,
   ];
 
+  get hasTexts(): boolean {
+    return [...this.user, ...this.site].some(({ Data }) => Data);
+  }
+
   CanConfirmUserInformation(): boolean {
     return isComplete(this.user) && this.Password.Data === this.PasswordConfirmation.Data;
   }

@@ -9,7 +9,7 @@ import {
 import { firstValueFrom } from 'rxjs';
 import { type Country, UsersService } from '@app/cloud';
 import { CustomStepperComponent } from '@app/controls';
-import { isOnline, type Sentence, text, Unanswered } from '@app/core';
+import { isOnline, keepEdits, type Sentence, text, Unanswered, UnsavedEdits } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import { HttpStatusCode, LanguageUtils, StringUtils, ToolbarActions } from '@app/model';
 import { TapDirective } from '@app/platform';
@@ -49,6 +49,7 @@ const perhapsOwn: Sentence = [
 export class UserRegistrationComponent extends PersonForm {
   private readonly users = inject(UsersService);
   private readonly life = inject(DestroyRef);
+  private readonly edits = inject(UnsavedEdits);
   private readonly stepper = viewChild.required(CustomStepperComponent);
   private readonly slides = viewChildren(FormSlide);
 
@@ -61,6 +62,7 @@ export class UserRegistrationComponent extends PersonForm {
   Country = 0;
 
   protected registering = false;
+  private isRegistered = false;
   /** An address for which the cloud may have created an account: its answer was lost. */
   private unclear = '';
   private loading = false;
@@ -97,6 +99,12 @@ export class UserRegistrationComponent extends PersonForm {
     },
   ];
 
+  constructor() {
+    super();
+    // What has been sent becomes an account also when nobody waits for it.
+    keepEdits(() => !this.registering && !this.isRegistered && this.form.hasTexts);
+  }
+
   /** Where to go from here, sentence by sentence. */
   get InfosNext(): string[] {
     const words = StringUtils.CleanHTMLMarkup(text('registration.messages.registrationComplete'));
@@ -110,15 +118,16 @@ export class UserRegistrationComponent extends PersonForm {
 
   override onBackPressed(): void {
     if (this.stepper().Slide() === 1) this.slideTo('right', 0);
-    else this.BackToLogin();
+    else void this.BackToLogin();
   }
 
   setIconActions(action: ToolbarActions): void {
-    if (action === ToolbarActions.GoBack || action === ToolbarActions.Close) this.BackToLogin();
+    if (action === ToolbarActions.GoBack || action === ToolbarActions.Close)
+      void this.BackToLogin();
   }
 
-  BackToLogin(): void {
-    this.rs.backToPreviousPage();
+  async BackToLogin(): Promise<void> {
+    if (await this.edits.mayLeave()) this.rs.backToPreviousPage();
   }
 
   private firstLanguage(): number {
@@ -212,6 +221,7 @@ export class UserRegistrationComponent extends PersonForm {
     try {
       const answer = await firstValueFrom(this.users.Registrate2(request), { defaultValue: null });
       if (!answer) throw new Unanswered();
+      this.isRegistered = true;
       // Who has closed the page meanwhile has an account all the same.
       if (this.life.destroyed) this.toast.Success(this.InfosNext.join(' '), false);
       this.slideTo('left', 2);

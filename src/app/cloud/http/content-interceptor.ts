@@ -1,12 +1,9 @@
-import { HttpContextToken, type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
+import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { finalize, of } from 'rxjs';
-import { ApplicationContext, SpinLoaderService } from '@app/core';
+import { ApplicationContext, InBackground, SpinLoaderService } from '@app/core';
 import { ApplicationEnvironment, EnvironmentKind, HttpStatusCode } from '@app/model';
 import { isCloud } from './is-cloud';
-
-/** Marks requests that wait for news: the user sees neither that they run nor that they fail. */
-export const InBackground = new HttpContextToken(() => false);
 
 /** Answers in place of the cloud while the device is offline, says what is sent and expected, and drives the activity line. */
 export const QMHttpInterceptor: HttpInterceptorFn = (request, next) => {

@@ -18,9 +18,13 @@ const notAboutTheSession = [
   ServiceNames.ChangePassword,
 ];
 
-/** What the application asks again and again by itself. */
-const unasked =
-  /^GET .*\/(NotificationMobile\/.*|RobotAction\/[^/]+\/current|UserNotificationConfiguration)$|\/LastStatuses$/;
+/** What the application sends by itself. */
+const unasked = [
+  /^GET .*\/(NotificationMobile\/.*|RobotAction\/[^/]+\/current|UserNotificationConfiguration)$/,
+  /^POST .*\/(LastStatuses|pushnotification\/token)$/,
+  // After a sign-in in another language; and whoever signs out has gone.
+  /^PUT .*\/user\/language$|^GET .*\/authentication\/logout$/,
+];
 
 /** What the whole application does about a failed request, whatever its caller does. */
 @Injectable({ providedIn: 'root' })
@@ -90,7 +94,7 @@ export class FailedRequests {
 
   /** A window that is open lies above all pages, and may hold edits: there, a toast says it. */
   private tellMaintenance(request: string): void {
-    if (unasked.test(request)) return;
+    if (unasked.some((pattern) => pattern.test(request))) return;
     if (!this.modals.hasModals()) return void this.router.navigateToUnavailable();
     this.toasts.ErrorTranslated(
       'global.messages.maintenance',

@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import {
   ApplicationContext,
+  InBackground,
   Logger,
   NetworkService,
   RouterService,
@@ -10,7 +11,6 @@ import {
   ToastsService,
 } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
-import { InBackground } from './content-interceptor';
 import { HttpService } from './http-service';
 import { provideCloud } from './provide-cloud';
 
@@ -99,6 +99,17 @@ it.each([
   if (status) refuse(status, `${api}/user`);
   else cloud.expectOne(`${api}/user`).error(new ProgressEvent('error'));
   expect(done).toEqual(reaction);
+});
+
+it.each([
+  ['GET', 'NotificationMobile/unread'],
+  ['POST', 'RobotData/LastStatuses'],
+  ['GET', 'authentication/logout'],
+  ['PUT', 'user/language'],
+])('opens no page for what nobody has asked for: %s %s', (method, path) => {
+  http.request(method, `${api}/${path}`).subscribe({ error: () => undefined });
+  refuse(503, `${api}/${path}`);
+  expect(done).toEqual([]);
 });
 
 it('lets a request in the background fail quietly', () => {

@@ -1,9 +1,8 @@
 import { HttpErrorResponse, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { catchError, from, type Observable, switchMap } from 'rxjs';
-import { ApplicationSessionInfos } from '@app/core';
+import { ApplicationSessionInfos, InBackground } from '@app/core';
 import { HttpStatusCode } from '@app/model';
-import { InBackground } from './content-interceptor';
 import { FailedRequests } from './failed-requests';
 import { isCloud } from './is-cloud';
 

@@ -19,10 +19,9 @@ import {
   TimeoutError,
   timer,
 } from 'rxjs';
-import { NetworkDown } from '@app/core';
+import { InBackground, NetworkDown } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
 import { BaseService } from '../http/base';
-import { InBackground } from '../http/content-interceptor';
 import { type Frame, frameReader, pollTexts } from './frames';
 
 const HUB = 'MainHub';

@@ -43,7 +43,9 @@ export abstract class ModalComponent<Context extends object, Result = unknown>
   }
 
   setIconActions(action: ToolbarActions): void {
-    if (action === ToolbarActions.Close) this.Close();
+    if (action !== ToolbarActions.Close) return;
+    if (this.modal) this.modal.leave();
+    else this.Close();
   }
 
   /** Screen readers say what the window is about, also when its title comes later. */

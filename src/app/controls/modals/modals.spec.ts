@@ -1,7 +1,7 @@
-import { ApplicationRef, Component, type OnDestroy, type Type } from '@angular/core';
+import { ApplicationRef, Component, inject, type OnDestroy, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { ModalSharedService } from '@app/core';
+import { DialogService, keepEdits, ModalSharedService } from '@app/core';
 import { DateTimeUtils, LanguageUtils, ModalKey, ToolbarActions } from '@app/model';
 import { Modals, OpenLayers, Pages } from '@app/platform';
 import type { DateRange } from '../time/calendar-days';
@@ -78,10 +78,12 @@ describe('list picker', () => {
 it.each([
   ['page', () => (TestBed.inject(Pages).history = [{} as Pages['history'][0]])],
   ['modal', () => TestBed.inject(Modals).dismissAll()],
+  ['reason', () => registry().closeModal(ModalKey.WebWrapperComponent)],
 ])('shows nothing whose %s has gone while it was being loaded', async (_, leave) => {
   void TestBed.inject(Modals).open(ListItemPickerComponent);
   let arrive = (_component: Type<unknown>) => {};
-  const result = opener().open(null, () => new Promise((resolve) => (arrive = resolve)));
+  const load = () => new Promise<Type<unknown>>((resolve) => (arrive = resolve));
+  const result = opener().open(ModalKey.WebWrapperComponent, load);
   leave();
   arrive(ListItemPickerComponent);
   expect(await result).toBeNull();
@@ -145,6 +147,39 @@ it('gives way to another of its kind, which keeps its place in the registry', as
   expect(registry().hasModals()).toBe(true);
   registry().closeLastModal();
   expect(await successor).toBeNull();
+});
+
+it('asks before a window goes with its edits, but not about those that lie below it', async () => {
+  const { dialogs, layers, modals } = TestBed.runInInjectionContext(() => {
+    keepEdits(() => true);
+    return { dialogs: inject(DialogService), layers: inject(OpenLayers), modals: inject(Modals) };
+  });
+  let isEdited = false;
+
+  @Component({ template: '' })
+  class Editor {
+    constructor() {
+      keepEdits(() => isEdited);
+    }
+  }
+  const unchanged = modals.open(Editor);
+  layers.dismissNewest();
+  expect(dialogs.IsAsking).toBe(false);
+  await unchanged;
+
+  isEdited = true;
+  const edited = modals.open(Editor);
+  for (const [answer, isLeft] of [
+    ['Cancel', false],
+    ['Quit', true],
+  ] as const) {
+    layers.dismissNewest();
+    expect(dialogs.IsAsking).toBe(true);
+    dialogs.answer(answer);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(layers.any).toBe(!isLeft);
+  }
+  await edited;
 });
 
 describe('a modal around a component', () => {

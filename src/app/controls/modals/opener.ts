@@ -21,7 +21,6 @@ export class ModalOpener {
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
   private readonly clipboard = inject(Clipboard);
-  private readonly loading = new Set<ModalKey | null>();
 
   /**
    * The modal's result. Null when it was closed without one, when another of its kind is open, when the user has gone on
@@ -132,10 +131,11 @@ export class ModalOpener {
     load: () => Promise<Type<unknown>>,
     options?: ModalOptions,
   ): Promise<R | null> {
-    if (this.loading.has(key) || this.registry.getModal(key)) return null;
-    this.loading.add(key);
-    const isStillWanted = this.modals.rememberPlace();
-    const component = await load().finally(() => this.loading.delete(key));
-    return isStillWanted() ? this.modals.open<R>(component, options) : null;
+    const mayOpen = this.registry.expect(key);
+    if (!mayOpen) return null;
+    const isPlaceThere = this.modals.rememberPlace();
+    let isWanted = false;
+    const component = await load().finally(() => (isWanted = mayOpen()));
+    return isWanted && isPlaceThere() ? this.modals.open<R>(component, options) : null;
   }
 }

@@ -15,6 +15,7 @@ it('keeps the button out of reach while a password is changed', () => {
       { provide: ModalRef, useValue: new ModalRef(() => undefined) },
     ],
   });
+  TestBed.inject(ApplicationContext).ConnectivityIsEnabled = true;
   const send = vi
     .spyOn(TestBed.inject(AuthenticationService), 'ChangePassword')
     .mockReturnValue(NEVER);

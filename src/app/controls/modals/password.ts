@@ -1,13 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, viewChildren } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom } from 'rxjs';
 import { AuthenticationService, type PasswordChange, UsersService } from '@app/cloud';
-import {
-  keepEdits,
-  NetworkDown,
-  TranslationDirective,
-  TranslationPipe,
-  Unanswered,
-} from '@app/core';
+import { keepEdits, NetworkDown, TranslationPipe, Writes } from '@app/core';
 import { type FormField, FormUtils, HttpStatusCode, ModalKey } from '@app/model';
 import { Keyboard, TapDirective } from '@app/platform';
 import { equal, formField, longEnoughPassword, notEmpty } from '../fields/form-field';
@@ -24,6 +18,14 @@ const mismatch = [
   'profile.messages.newPasswordMismatch',
   'The new password and its verification do not match',
 ] as const;
+const reasons = {
+  [HttpStatusCode.Unauthorized]: incorrect,
+  [HttpStatusCode.UnprocessableEntity]: mismatch,
+  [HttpStatusCode.Unknown]: [
+    'profile.messages.passwordUnknown',
+    'The cloud has not answered. Nobody knows which password holds now: the old one or the new one.',
+  ],
+} as const;
 
 /**
  * The signed-in user's own password. The current one is compared with what the device has kept since the sign-in; only
@@ -43,6 +45,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   private readonly authentication = inject(AuthenticationService);
   private readonly fields = viewChildren(CustomTextfieldComponent);
   private readonly users = inject(UsersService);
+  private readonly writes = inject(Writes);
   /** Empty when the device doesn't know it. */
   protected ActualPassword = this.storage.getSecureString('password') ?? '';
 
@@ -71,7 +74,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
 
   constructor() {
     super();
-    keepEdits(() => !!this.CurrentPassword.Data);
+    keepEdits(() => !!this.Password.Data);
   }
 
   override whenHidden(): void {
@@ -126,10 +129,11 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       NewPassword: this.Password.Data,
       NewPasswordVerification: this.PasswordConfirmation.Data,
     };
-    // Sent once more, it would fail with the old password and be told as a mistake.
-    const caption = TranslationDirective.Translate('global.messages.saving', null, 'Saving');
-    try {
-      await this.ctx.busy.during(caption, this.send(change));
+    const changed = await this.writes.send(
+      defer(() => this.send(change)),
+      { reasons },
+    );
+    if (changed.is === 'done') {
       void this.storage.setSecureString('password', change.NewPassword);
       this.toast.SuccessTranslated(
         'profile.messages.passwordChanged',
@@ -137,8 +141,9 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
         'Your password has been changed.',
       );
       this.Close(change);
-    } catch (error) {
-      this.HandleErrorForPasswordChange(error);
+    } else if (changed.is === 'unknown' || changed.status === HttpStatusCode.Unauthorized) {
+      // What the device has kept is out of date, or may be.
+      this.ActualPassword = '';
     }
   }
 
@@ -159,23 +164,6 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
       if (ctx.sessionInfo.Token === Token) throw failure;
       await this.send(change, true);
     }
-  }
-
-  private HandleErrorForPasswordChange(failure: unknown): void {
-    // The login page says why.
-    if (!this.ctx.sessionInfo.HasToken) return;
-    const { status } = failure as { status?: HttpStatusCode };
-    // What the device has kept is out of date, or may be.
-    if (status === HttpStatusCode.Unauthorized || failure instanceof Unanswered)
-      this.ActualPassword = '';
-    this.toast.Failure(failure, {
-      [HttpStatusCode.Unauthorized]: incorrect,
-      [HttpStatusCode.UnprocessableEntity]: mismatch,
-      [HttpStatusCode.Unknown]: [
-        'profile.messages.passwordUnknown',
-        'The cloud has not answered. Nobody knows which password holds now: the old one or the new one.',
-      ],
-    });
   }
 
   private check(field: FormField): void {

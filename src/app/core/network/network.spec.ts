@@ -9,6 +9,7 @@ import type { BusMessage } from '../messages/bus';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
 import { ToastsService } from '../messages/toasts';
+import { InBackground } from './in-background';
 import { NetworkService } from './network';
 
 describe('NetworkService', () => {
@@ -62,6 +63,8 @@ describe('NetworkService', () => {
       vi.advanceTimersByTime(1000);
       for (const request of http.match(service.Url)) {
         asked++;
+        // Whatever is answered here leads nobody away from his page.
+        expect(request.request.context.get(InBackground)).toBe(true);
         request.flush(answer);
       }
     }

@@ -1,4 +1,4 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import {
   inject,
   Injectable,
@@ -34,6 +34,7 @@ import { Logger } from '../logger';
 import { type Sentence, serverIsSilent } from '../messages/failures';
 import { ToastsService } from '../messages/toasts';
 import { MultiTimeTrackerService } from '../timers/time-tracker';
+import { InBackground } from './in-background';
 
 /** What the direct link asks of the phone's Wi-Fi. */
 export interface WifiControl {
@@ -217,7 +218,9 @@ export class NetworkService implements OnInit, OnDestroy {
       `NS NetworkService is testing connectivity -> ${this.Url}` +
         `  foreground: ${IsMobileForeground} fullyLoaded: ${IsFullyLoaded}`,
     );
-    return this.http.get(this.Url).pipe(
+    // A cloud that is being updated fails it again and again: that must not take anybody away from his work.
+    const context = new HttpContext().set(InBackground, true);
+    return this.http.get(this.Url, { context }).pipe(
       timeout(30_000),
       takeUntil(this.cancelled),
       map(isAlive),

@@ -21,6 +21,8 @@ interface Entry {
 @Injectable({ providedIn: 'root' })
 export class ModalSharedService {
   private readonly modals: Entry[] = [];
+  /** Those that are still being loaded. Closed meanwhile, they don't open any more. */
+  private readonly coming = new Map<ModalKey | null, object>();
 
   /** Held by `DialogService.ask`, for who allows one question at a time. */
   readonly questions = new HeldOpen();
@@ -47,6 +49,14 @@ export class ModalSharedService {
     this.modals.push({ key, modal });
   }
 
+  /** Before one is loaded. Afterwards, its answer tells once whether it may open; null when another of its kind is there. */
+  expect(key: ModalKey | null): (() => boolean) | null {
+    if (this.coming.has(key) || this.getModal(key)) return null;
+    const place = {};
+    this.coming.set(key, place);
+    return () => this.coming.get(key) === place && this.coming.delete(key);
+  }
+
   getModal(key: ModalKey | null | undefined): (Entry & { index: number }) | null {
     const index = this.modals.findIndex((entry) => entry.key === key);
     return index < 0 ? null : { index, ...this.modals[index] };
@@ -62,6 +72,7 @@ export class ModalSharedService {
   }
 
   closeModal(key: ModalKey): void {
+    this.coming.delete(key);
     const found = this.getModal(key);
     if (!found) return;
     this.modals.splice(found.index, 1);
@@ -69,6 +80,7 @@ export class ModalSharedService {
   }
 
   closeAllModals(): void {
+    this.coming.clear();
     for (const { modal } of this.modals.splice(0)) modal.Close();
   }
 

@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { ModalRef } from '@app/platform';
 import { DialogService } from '../messages/dialogs';
 import { text } from '../translation/translate';
 
@@ -12,9 +13,12 @@ export class UnsavedEdits {
     return [...this.screens].some((hasEdits) => hasEdits());
   }
 
-  /** Asked before every way out that somebody chooses: false when he would rather stay. */
+  /** Asked before every way out of the open screens that somebody chooses: false when he would rather stay. */
   async mayLeave(): Promise<boolean> {
-    if (!this.any) return true;
+    return !this.any || this.ask();
+  }
+
+  private async ask(): Promise<boolean> {
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const answer = await this.dialogs.askAnyway({
       title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
@@ -29,14 +33,24 @@ export class UnsavedEdits {
     return answer === quit;
   }
 
-  /** Until the function that it gives back is called. */
-  watch(hasEdits: () => boolean): () => void {
+  /** Until the function that it gives back is called. A window is left alone: what lies below it keeps its edits. */
+  watch(hasEdits: () => boolean, window: ModalRef | null): () => void {
     this.screens.add(hasEdits);
+    if (window) {
+      window.beforeLeaving = (leave) => {
+        if (hasEdits()) void this.ask().then((agreed) => agreed && leave());
+        else leave();
+      };
+    }
     return () => void this.screens.delete(hasEdits);
   }
 }
 
-/** For a screen that is being made, as long as it lives: nobody leads its user elsewhere unasked while it has edits. */
+/**
+ * For a screen that is being made, as long as it lives: nobody leads its user elsewhere unasked while it has edits. A
+ * window asks by itself when it is closed; a page with a way back of its own asks `mayLeave` there.
+ */
 export function keepEdits(hasEdits: () => boolean): void {
-  inject(DestroyRef).onDestroy(inject(UnsavedEdits).watch(hasEdits));
+  const window = inject(ModalRef, { optional: true });
+  inject(DestroyRef).onDestroy(inject(UnsavedEdits).watch(hasEdits, window));
 }

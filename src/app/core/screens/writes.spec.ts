@@ -20,12 +20,12 @@ function start() {
 it.each<[string, Observable<string>, undefined | (() => Promise<string | false>), object, unknown]>(
   [
     ['an answer', of('saved'), unreadable, { is: 'done', answer: 'saved' }, null],
-    ['a refusal', throwError(() => refusal), unreadable, { is: 'refused' }, refusal],
+    ['a refusal', throwError(() => refusal), unreadable, { is: 'refused', ...refusal }, refusal],
     [
       'no network',
       throwError(() => new NetworkDown()),
       unreadable,
-      { is: 'refused' },
+      { is: 'refused', status: 0 },
       new NetworkDown(),
     ],
     [

@@ -10,10 +10,12 @@ import { text } from '../translation/translate';
  * What has become of a write:
  * - `done`: the cloud has it. `answer` is what it has answered, or what `find` has found in place of a lost answer.
  * - `refused`: the cloud doesn't have it. What the screen knew before still holds, and the edits stay for another attempt.
+ *   `status` is that of its answer, if there was one.
  * - `unknown`: nobody knows, and the cloud could not be read either. What the screen knew before may be wrong: it reads
  *   anew before it shows or offers that again.
  */
-export type Written<T> = { is: 'done'; answer: T } | { is: 'refused' } | { is: 'unknown' };
+export type Written<T> =
+  { is: 'done'; answer: T } | { is: 'refused'; status?: number } | { is: 'unknown' };
 
 interface Manner<T> {
   /** "Saving" unless something else is said. */
@@ -69,7 +71,8 @@ export class Writes {
       this.logger.error(failure as object, 'Writes ');
       // The login page says why a session has ended.
       if (sessionInfo.HasToken === HasToken) this.toasts.Failure(failure, reasons);
-      return { is: failure instanceof Unanswered ? 'unknown' : 'refused' };
+      if (failure instanceof Unanswered) return { is: 'unknown' };
+      return { is: 'refused', status: (failure as { status?: number }).status };
     }
   }
 

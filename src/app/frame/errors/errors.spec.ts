@@ -19,6 +19,7 @@ describe('error pages', () => {
     });
     context = TestBed.inject(ApplicationContext);
     navigate.mockClear();
+    vi.spyOn(TestBed.inject(RouterService), 'url', 'get').mockReturnValue('/oops');
     vi.spyOn(TestBed.inject(RouterService), 'navigateToRoute').mockImplementation(navigate);
     context.LastRoute = '/robot-map/VL1';
   });

@@ -83,6 +83,16 @@ describe('Modals', () => {
     }
   });
 
+  it('waits below what covers the whole application', async () => {
+    const opened = TestBed.inject(Modals).open(Sample);
+    document.body.toggleAttribute('inert', true);
+    document.body.dispatchEvent(escape());
+    document.body.toggleAttribute('inert', false);
+    expect(dialogs()).toHaveLength(1);
+    document.body.dispatchEvent(escape());
+    expect(await opened).toBeNull();
+  });
+
   it('gives the back button to the newest, and only that can be reached', async () => {
     const modals = TestBed.inject(Modals);
     const results = [modals.open(Sample), modals.open(Sample)];

@@ -55,9 +55,9 @@ export class ModalFrame {
   /** It may come from the page itself: a field that was left and a button that was locked leave the focus to nobody. */
   protected escape({ target }: Event): void {
     const frame = this.window.nativeElement.parentElement!;
-    if (frame.contains(target as Node) || (target === document.body && !frame.inert)) {
-      this.back();
-    }
+    // Covered, it waits with all that lies below.
+    const isFree = target === document.body && !frame.closest('[inert]');
+    if (frame.contains(target as Node) || isFree) this.back();
   }
 
   /** A field that took the focus while the modal was drawn keeps it. */

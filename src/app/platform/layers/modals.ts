@@ -41,6 +41,8 @@ export class ModalRef<R = unknown> {
 
   /** Once, when the modal goes for whatever reason. One that is dismissed may still hand over a result then. */
   readonly closed$: Observable<void> = this.closing;
+  /** Comes between its user and his way out: what he would lose may keep him. */
+  beforeLeaving = (leave: () => void) => leave();
 
   constructor(settle: (result: R | null) => void) {
     this.settle = settle;
@@ -54,6 +56,12 @@ export class ModalRef<R = unknown> {
     this.settle(result);
   }
 
+  /** The user wants to go without a result. */
+  leave(): void {
+    this.beforeLeaving(() => this.dismiss());
+  }
+
+  /** Nobody is asked. */
   dismiss(): void {
     this.announce();
     this.close();
@@ -118,7 +126,7 @@ export class Modals {
           { provide: ModalRef, useValue: modal },
         ];
         const back = () => {
-          if (cancelable) modal.dismiss();
+          if (cancelable) modal.leave();
         };
         const beside = () => {
           if (cancelable !== 'back') back();
