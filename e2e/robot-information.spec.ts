@@ -1,9 +1,17 @@
+import type { Page } from '@playwright/test';
 import { press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { loseAnswer } from './support/lost-answer';
 import { expect, test } from './support/test';
 
 const ROBOT = 'TCVL6848';
+
+async function wish(page: Page, version: string): Promise<void> {
+  await press(page, 'Edit Robot Version');
+  const picker = page.locator('list-item-picker');
+  await picker.getByRole('option', { name: version }).click();
+  await picker.getByRole('button', { name: 'Select' }).click();
+}
 
 test('a failed load can be tried again, and what staff change is saved or said to have failed @tablet', async ({
   page,
@@ -53,33 +61,33 @@ test('what could not be read is never saved back, and the version in force stays
   await expect(failure).toBeHidden();
 
   const software = shown(page).locator('software-information');
-  const wish = async (version: string) => {
-    await press(page, 'Edit Robot Version');
-    const picker = page.locator('list-item-picker');
-    await picker.getByRole('option', { name: version }).click();
-    await picker.getByRole('button', { name: 'Select' }).click();
-  };
   await simulator.fail(`PUT /api/Robot/${ROBOT}/version`);
-  await wish('5.2.0');
+  await wish(page, '5.2.0');
   await expect(failure).toBeVisible();
   await expect(software).toContainText('5.1.4 (set for this robot)');
-  await wish('5.2.0');
+  await wish(page, '5.2.0');
   await expect(software).toContainText('5.2.0 (set for this robot)');
+});
 
-  // Whoever hears no answer reads what the cloud has now.
+test('a choice whose answer was lost is there all the same', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'technician@example.com');
+  await shown(page).locator('app-container').waitFor();
+  await page.goto(`/robot-informations/${ROBOT}`);
   await loseAnswer(page, /Robot\/\w+\/version/);
-  await wish('5.1.4');
+  await wish(page, '5.2.0');
   await expect(page.getByText('Robot version updated!')).toBeVisible();
-  await expect(software).toContainText('5.1.4 (set for this robot)');
-  const types = shown(page).locator('field-types');
+  await expect(shown(page).locator('software-information')).toContainText('5.2.0 (set for');
+
+  const editor = page.locator('field-types-edit');
   await press(page, 'Select FieldTypes configuration');
-  const free = page.locator('field-types-edit').getByRole('checkbox', { checked: false }).first();
+  const free = editor.getByRole('checkbox', { checked: false }).first();
   const name = (await free.innerText()).trim();
   await free.click();
   await loseAnswer(page, /fieldtype\/\w+$/);
-  await page.locator('field-types-edit').getByRole('button', { name: 'Save' }).click();
-  await expect(types).toContainText(name);
-  await expect(page.locator('field-types-edit')).toHaveCount(0);
+  await editor.getByRole('button', { name: 'Save' }).click();
+  await expect(shown(page).locator('field-types')).toContainText(name);
+  await expect(editor).toHaveCount(0);
 });
 
 test('without a network the page stays as it was, and reads by itself afterwards', async ({
