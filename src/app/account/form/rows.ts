@@ -52,12 +52,13 @@ export type Row = InputRow | ChoiceRow;
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--space-4);
     }
 
     @media (width >= 600px) {
       :host {
-        grid-template-columns: 1fr 1fr;
+        grid-template-columns: repeat(2, minmax(0, 1fr));
         align-items: start;
       }
 

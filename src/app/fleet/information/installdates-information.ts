@@ -34,6 +34,8 @@ import type { InstallPeriod } from './records';
   styles: `
     table {
       width: 100%;
+      /* Three columns fit in with large letters, too. */
+      font-size: min(1rem, 5.5vw);
       border-collapse: collapse;
     }
 
