@@ -1,6 +1,6 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { Motion as PhoneMotion } from '@capacitor/motion';
-import { map, type Observable } from 'rxjs';
+import { filter, map, type Observable } from 'rxjs';
 import { Device } from './device';
 import { pluginEvents } from './plugin-events';
 
@@ -26,9 +26,10 @@ export class Motion {
     this.zone,
     (next) => PhoneMotion.addListener('accel', next),
   ).pipe(
-    map(({ accelerationIncludingGravity }) =>
-      tiltOf(accelerationIncludingGravity, this.device.platform === 'ios', turned()),
-    ),
+    map(({ accelerationIncludingGravity }) => accelerationIncludingGravity),
+    // A browser without a sensor may tell of nothing. Taken for 0, that is a device held upright: full speed backwards.
+    filter((force) => typeof force?.z === 'number'),
+    map((force) => tiltOf(force, this.device.platform === 'ios', turned())),
   );
 
   /** iOS asks the user, and only in answer to a tap. */

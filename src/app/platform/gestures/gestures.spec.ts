@@ -154,4 +154,19 @@ describe('gestures', () => {
     }
     expect(fixture.componentInstance.log).toEqual(['row', 'row', 'button', 'button']);
   });
+
+  it('lets go of a mouse whose release went to a menu or another window', () => {
+    const fixture = TestBed.createComponent(Sample);
+    fixture.detectChanges();
+    const slider = fixture.nativeElement.querySelector('#slider');
+    const mouse = { pointerType: 'mouse', pointerId: 1, bubbles: true, cancelable: true };
+    const send = (type: string, buttons: number) =>
+      slider.dispatchEvent(new PointerEvent(type, { ...mouse, buttons }));
+    send('pointerdown', 1);
+    expect(send('contextmenu', 1)).toBe(false);
+    send('pointermove', 1);
+    send('pointermove', 0);
+    expect(fixture.componentInstance.log).toEqual(['down', 'move', 'cancel']);
+    expect(send('contextmenu', 2)).toBe(true);
+  });
 });

@@ -90,6 +90,8 @@ export class TouchDirective implements OnDestroy {
 
   private move(event: PointerEvent): void {
     if (!this.start || event.pointerId !== this.start.pointerId) return;
+    // Menus and other windows keep a released button to themselves.
+    if (event.pointerType === 'mouse' && !(event.buttons & 1)) return this.lift('cancel', event);
     if (distance(this.start, event) >= slop) clearTimeout(this.timer);
     this.tell('move', event);
   }
@@ -117,9 +119,9 @@ export class TouchDirective implements OnDestroy {
     this.element.setPointerCapture?.(pointerId);
   }
 
-  /** Phones announce a long press in their own time and would select text or show a menu of theirs. */
+  /** No menu comes between the element and whoever holds it: it would get the release. Phones open one by a long press. */
   private menu(event: Event): void {
-    if (this.start?.pointerType === 'touch') event.preventDefault();
+    if (this.start) event.preventDefault();
   }
 
   /** Without an event, the finger is where it was. */

@@ -44,19 +44,20 @@ export class Driving implements OnDestroy {
   private readonly zone = inject(NgZone);
   private readonly gate = new DriveGate(this.session);
   private MapUpdateTimer = Subscription.EMPTY;
+  /** The last touch has ended the way out of a collision. */
+  private hasJustStopped = false;
   private readonly life = new Subscription();
 
   constructor() {
     const { life, session, status } = this;
     session.isBusyDriving = () => this.isDriven;
     life.add(session.taken$.subscribe(() => this.takeAway()));
-    life.add(
-      this.zone.runOutsideAngular(() =>
-        fromEvent(window, 'pointerdown', { capture: true }).subscribe((touch) =>
-          this.onAnyTouch(touch),
-        ),
-      ),
-    );
+    this.zone.runOutsideAngular(() => {
+      for (const name of ['pointerdown', 'click']) {
+        const touches = fromEvent<UIEvent>(window, name, { capture: true });
+        life.add(touches.subscribe((touch) => this.onAnyTouch(touch)));
+      }
+    });
     life.add(session.faults$.subscribe(() => this.switchAccelerometer(false)));
     life.add(session.status$.subscribe(({ Traction }) => this.onSpeedChange(Traction)));
     life.add(status.answers$.subscribe(() => this.gate.hearAnswer(performance.now())));
@@ -161,11 +162,17 @@ export class Driving implements OnDestroy {
     }
   }
 
-  /** Who stops a robot that drives by itself need not aim. That touch does nothing else: the next one drives. */
-  private onAnyTouch(touch: Event): void {
-    if (!this.RobotIsAutoMoving || this.session.keepsTaps) return;
-    touch.stopImmediatePropagation();
-    this.zone.run(() => this.takeAway());
+  /**
+   * Who stops a robot that drives by itself need not aim: that touch does nothing else, whatever button lies below it,
+   * and its click neither. Keys click without a touch.
+   */
+  private onAnyTouch(event: UIEvent): void {
+    const isClick = event.type === 'click';
+    if (!isClick) this.hasJustStopped = this.RobotIsAutoMoving && !this.session.keepsTaps;
+    if (!this.hasJustStopped || (isClick && event.detail === 0)) return;
+    event.stopImmediatePropagation();
+    if (isClick) event.preventDefault();
+    else this.zone.run(() => this.takeAway());
   }
 
   /** Any finger that is put down beside the controls. */

@@ -12,7 +12,8 @@ const SILENCE = 2000;
  */
 export class Control {
   isOurs = false;
-  private isClaimed = false;
+  /** We have asked for it, and nobody has ended that since. */
+  isClaimed = false;
   /** When the last start was sent, until the robot says something. */
   private startedAt: number | null = null;
 

@@ -114,6 +114,15 @@ describe('control is ours', () => {
     await remote.pass(1000);
     expect(remote.sent()).not.toContain('START');
     expect(remote.session.CurrentControlState).toBe('others');
+
+    // Who takes it back is told why it stands, as soon as the answer moves anything.
+    await start();
+    remote.client.say('state/brain/remotecontrol/fault', 'Bumper', true);
+    await remote.pass(400);
+    expect(remote.session.ControlFaultDialog).toBe(false);
+    say('stopped', 'ready');
+    await remote.pass(400);
+    expect(remote.session.ControlFaultDialog).toBe(true);
   });
 });
 
@@ -299,10 +308,13 @@ describe('the way out of a collision', () => {
     expect(remote.sent()).toEqual([]);
   });
 
-  const touch = (selector: string) =>
-    (selector ? remote.fixture.nativeElement.querySelector(selector) : document.body).dispatchEvent(
-      new MouseEvent('pointerdown', { bubbles: true }),
-    );
+  const touch = (selector: string) => {
+    const { nativeElement } = remote.fixture;
+    const place = selector ? nativeElement.querySelector(selector) : document.body;
+    for (const name of ['pointerdown', 'pointerup', 'click']) {
+      place.dispatchEvent(new MouseEvent(name, { bubbles: true, cancelable: true, detail: 1 }));
+    }
+  };
 
   it('is not called off by the second tap of an impatient finger, and gives time for a third', async () => {
     await remote.pass(200);
@@ -320,6 +332,7 @@ describe('the way out of a collision', () => {
     ['a touch of the picture', () => touch('.robot')],
     ['a touch of the stick', () => touch('custom-joystick .area')],
     ['a touch of the title', () => touch('app-toolbar')],
+    ['a touch of a button, which does nothing else', () => touch('app-toolbar [aria-label=Refresh]')],
     ['a touch of the status strip', () => touch('remote-status-bar .pull')],
     ['a touch of a message above the page', () => touch('')],
     ['the end of the page', () => remote.fixture.destroy()],

@@ -36,7 +36,6 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   IsLoading = true;
   ControlFaultMessages: string[] = [];
   ControlFaultLongCollision = false;
-  ControlFaultDialog = false;
   /** Taps are still meant for the fault message, which has just gone: the second one of an impatient finger. */
   keepsTaps = false;
   BattCharge = 0;
@@ -61,6 +60,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private readonly control = new Control();
   /** Until the user has read it, or the robot says "ready" once more. */
   private hasFault = false;
+  /** Nobody has answered the message yet. Whoever drives does. */
+  private isFaultOpen = false;
   /** The page has asked for remote control. Only then a new connection asks for it again. */
   private isWanted = false;
   private waitsForRobot = false;
@@ -85,6 +86,10 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Another phone drives. */
   get isOthers(): boolean {
     return this.CurrentControlState === OTHERS;
+  }
+
+  get ControlFaultDialog(): boolean {
+    return this.isFaultOpen && !this.isOthers;
   }
 
   get isConnected(): boolean {
@@ -168,7 +173,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.life.unsubscribe();
     this.clearMqttSubscriptions();
     this.CurrentControlState = null;
-    this.EnableUIControls = this.ControlFaultDialog = this.keepsTaps = false;
+    this.EnableUIControls = this.isFaultOpen = this.keepsTaps = false;
     this.ControlStateSplashscreen = true;
   }
 
@@ -285,8 +290,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     }
     this.disable();
     if (state === CONFIGURING || state === SETUP) return;
-    // Whoever drives answers the faults, too.
-    if (state === OTHERS) this.ControlFaultDialog = false;
+    if (state === OTHERS) this.isFaultOpen = false;
     this.ControlStateSplashscreen = true;
     this.currentActionIcons = [ToolbarIcon.refresh];
   }
@@ -301,7 +305,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
 
   onRemoteControlStateFault({ word, isNews }: Word): void {
     const message = readFaults(word);
-    if (message.kind === 'nothing' || this.isOthers) return;
+    // Who takes a robot from another phone has to know why it stands.
+    const isOurs = !this.isOthers || this.control.isClaimed;
+    if (message.kind === 'nothing' || !isOurs) return;
     if (message.kind === 'event') {
       if (isNews) this.later(50, () => this.events$.next(message.word));
       return;
@@ -313,14 +319,14 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       this.ControlFaultLongCollision = message.isLongCollision;
       this.disable();
       this.faults$.next();
-      this.later(250, () => (this.ControlFaultDialog = true));
+      this.later(250, () => (this.isFaultOpen = true));
     });
   }
 
   /** True when the robot has to find its way out of a collision. */
   dismissFaults(): boolean {
     this.hasFault = false;
-    this.ControlFaultDialog = false;
+    this.isFaultOpen = false;
     this.ControlFaultMessages = [];
     this.keepsTaps = true;
     this.later(LEAVING, () => (this.keepsTaps = false));
