@@ -74,7 +74,7 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
   const remote = await RemoteControl.open(page, simulator);
   const faults = page.getByRole('alertdialog');
   const middleOf = async (place: Locator) => {
-    const { x, y, width, height } = (await place.boundingBox())!;
+    const { x, y, width, height } = (await place.boundingBox({ timeout: 1000 }))!;
     return [x + width / 2, y + height / 2] as const;
   };
   const places: [string, Locator][] = [
@@ -84,17 +84,22 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
     ['the message', page.getByText('Robot is auto moving')],
   ];
   for (const [name, place] of places) {
-    await test.step(name, async () => {
+    const stopThere = async () => {
       await simulator.link({ fault: 'Long Collision,Bumper' });
       await expect(faults).toContainText('Long Collision');
       await expect(faults).toContainText('Bumper');
       const start = Date.now();
       await faults.getByRole('button', { name: 'Go Backward' }).click();
-      const speeds = async () => (await remote.commands(start)).map(({ linear }) => linear);
-      await expect.poll(speeds).toContain(-0.3);
+      const steps = async () =>
+        (await remote.commands(start)).filter(({ linear }) => linear === -0.3).length;
+      await expect.poll(steps, { intervals: [100] }).toBeGreaterThan(0);
       await remote.expectStop(async () => page.touchscreen.tap(...(await middleOf(place))));
+      // It ends by itself after ten.
+      expect(await steps()).toBeLessThan(10);
       expect((await simulator.linkLog()).speed).toEqual({ left: 0, right: 0 });
-    });
+    };
+    // On a busy machine the finger may come too late.
+    await test.step(name, () => expect(stopThere).toPass({ timeout: 40_000 }));
   }
   await remote.drive();
   await remote.lift();

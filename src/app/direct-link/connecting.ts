@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import {
   concatWith,
-  debounceTime,
+  debounce,
   filter,
   firstValueFrom,
   NEVER,
   Subscription,
   timeout,
+  timer,
 } from 'rxjs';
 import { ApplicationContext, Logger, text, ToastsService } from '@app/core';
 import { ConfigurationHandler, ConfigurationShared, transferTexts } from '@app/config-model';
@@ -130,7 +131,7 @@ export class Connecting {
     this.identity = infos.subscribe((values) => fillRobot(robot, values));
     let values: Record<string, unknown>;
     try {
-      values = await firstValueFrom(infos.pipe(debounceTime(250), timeout(PATIENCE)));
+      values = await firstValueFrom(infos.pipe(debounce(pauseAfter), timeout(PATIENCE)));
     } catch {
       throw new ConnectingFailure(
         text(
@@ -256,6 +257,9 @@ export class Connecting {
     }
   }
 }
+
+/** More may follow soon. Over a bad link that takes longer, and without its number a robot is of no use. */
+const pauseAfter = ({ serialnr }: Record<string, unknown>) => timer(serialnr ? 250 : 5000);
 
 const delay = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 

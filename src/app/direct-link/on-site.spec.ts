@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { parameterDescriptors } from '@fixtures/configuration';
+import { concat, of, switchMap, timer } from 'rxjs';
 import { WebSocket } from 'ws';
 import { provideCloud } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
@@ -198,6 +199,15 @@ it.each([
   await tell('link', fault);
   await expect(soon(connecting.start())).rejects.toThrow(message);
   expect(connecting.ConfigIsPrepared).toBe(false);
+});
+
+it('waits for the number of a robot that tells one thing after the other', async () => {
+  await connect();
+  const { robotInfos } = link;
+  vi.spyOn(link, 'robotInfos').mockImplementation(() =>
+    concat(of({ name: 'Slow' }), timer(1000).pipe(switchMap(() => robotInfos.call(link)))),
+  );
+  expect(await soon(connecting.start())).toBe(true);
 });
 
 it('knows who cannot say who it is for too old', async () => {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityTypes } from '@app/model';
 import { Device } from './device';
+import { Motion } from './motion';
 import { connectionOfPhone, Network } from './network';
 import { Orientation } from './orientation';
 
@@ -93,4 +94,21 @@ describe('Network', () => {
   ] as const)('understands what a phone says of %s', (_, connected, connectionType, connection) => {
     expect(connectionOfPhone({ connected, connectionType })).toEqual(connection);
   });
+});
+
+it('takes no word of a missing sensor for a tilt', async () => {
+  const tilts: unknown[] = [];
+  const life = TestBed.inject(Motion).tilt$.subscribe((tilt) => tilts.push(tilt));
+  const tell = (z: number | null) => {
+    const accelerationIncludingGravity = { x: z && 0, y: z && 0, z };
+    dispatchEvent(Object.assign(new Event('devicemotion'), { accelerationIncludingGravity }));
+  };
+  await vi.waitFor(() => {
+    tell(9.80665);
+    expect(tilts).toContainEqual({ x: expect.closeTo(0), z: -1 });
+  });
+  tilts.length = 0;
+  tell(null);
+  expect(tilts).toEqual([]);
+  life.unsubscribe();
 });

@@ -119,7 +119,7 @@ export class TouchDirective implements OnDestroy {
     this.element.setPointerCapture?.(pointerId);
   }
 
-  /** No menu comes between the element and whoever holds it: it would get the release. Phones open one by a long press. */
+  /** A menu would get the release of whoever holds the element. Phones open one by a long press. */
   private menu(event: Event): void {
     if (this.start) event.preventDefault();
   }

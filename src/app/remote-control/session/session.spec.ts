@@ -115,7 +115,7 @@ describe('control is ours', () => {
     expect(remote.sent()).not.toContain('START');
     expect(remote.session.CurrentControlState).toBe('others');
 
-    // Who takes it back is told why it stands, as soon as the answer moves anything.
+    // Who takes it back is told why it stands, as soon as an answer is of use.
     await start();
     remote.client.say('state/brain/remotecontrol/fault', 'Bumper', true);
     await remote.pass(400);
@@ -332,7 +332,10 @@ describe('the way out of a collision', () => {
     ['a touch of the picture', () => touch('.robot')],
     ['a touch of the stick', () => touch('custom-joystick .area')],
     ['a touch of the title', () => touch('app-toolbar')],
-    ['a touch of a button, which does nothing else', () => touch('app-toolbar [aria-label=Refresh]')],
+    [
+      'a touch of a button, which does nothing else',
+      () => touch('app-toolbar [aria-label=Refresh]'),
+    ],
     ['a touch of the status strip', () => touch('remote-status-bar .pull')],
     ['a touch of a message above the page', () => touch('')],
     ['the end of the page', () => remote.fixture.destroy()],
