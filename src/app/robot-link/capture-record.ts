@@ -35,6 +35,8 @@ export class MapDiscoveryModel {
     captureHistory: [] as CaptureHistoryEntry[],
     /** -1 when there is no step. */
     captureHistoryIndex: -1,
+    /** From the last point on, the GPS has been too poor for any other. */
+    isInGap: false,
     /** Of the robot whose object it is. */
     serial: '',
     /** As the object was called when the first point was recorded. */
@@ -51,6 +53,7 @@ export class MapDiscoveryModel {
 export interface DiscoveryHistory {
   currentIndex: number;
   currentHistory: CaptureHistoryEntry[];
+  isInGap: boolean;
   currentRobotSerial: string;
   currentGpsZoneName: string;
   currentGpsZoneId: string;
@@ -82,6 +85,7 @@ export function readDiscoveryHistory(record: unknown): DiscoveryHistory | null {
   return {
     currentIndex: Math.min(Math.floor(currentIndex), steps.length - 1),
     currentHistory: steps,
+    isInGap: record['isInGap'] === true,
     currentRobotSerial: String(currentRobotSerial ?? ''),
     currentGpsZoneName: String(currentGpsZoneName ?? ''),
     currentGpsZoneId: String(currentGpsZoneId ?? ''),

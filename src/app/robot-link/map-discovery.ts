@@ -27,20 +27,25 @@ export class MapDiscovery {
 
   /** Keeps the capture for the next start of the application. False when there is nothing to keep. */
   async MapModelSerialize(): Promise<boolean> {
-    const { captureHistory, captureHistoryIndex, ...border } = this.MapData.Discovery;
-    // Its owner has deleted all of it.
-    if (!captureHistory.length) this.borders.forget(border.serial, border.zoneId);
+    const { captureHistory, captureHistoryIndex, isInGap, ...border } = this.MapData.Discovery;
     // Points that have only been taken back can still be had.
     if (captureHistoryIndex < 0) return false;
     const record: DiscoveryHistory = {
       currentIndex: captureHistoryIndex,
       currentHistory: captureHistory,
+      isInGap,
       currentRobotSerial: border.serial,
       currentGpsZoneName: border.zoneName,
       currentGpsZoneId: border.zoneId,
     };
     this.borders.write(record);
     return true;
+  }
+
+  /** Its owner has deleted all of it. */
+  forgetRecorded(): void {
+    const { serial, zoneId } = this.MapData.Discovery;
+    this.borders.forget(serial, zoneId);
   }
 
   /** False when the device refuses to keep it: it is lost with the application. */
@@ -59,6 +64,7 @@ export class MapDiscovery {
     if (!stored) return false;
     Discovery.captureHistoryIndex = stored.currentIndex;
     Discovery.captureHistory = stored.currentHistory;
+    Discovery.isInGap = stored.isInGap;
     Discovery.zoneName = stored.currentGpsZoneName;
     return true;
   }

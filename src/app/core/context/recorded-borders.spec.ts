@@ -10,6 +10,7 @@ import { ApplicationSessionInfos } from './session';
 import { SESSION_KEYS } from './session-keys';
 
 const HERE = ['VL900412', 'area/104'] as const;
+const AT_ANOTHER_ROBOT = ['VL900413', 'area/104'] as const;
 const step = (lat: number) => ({ action: 'ADD', data: [{ lat, lng: 4, mode: 1 }] });
 const border = (steps: object[], [serial, zone]: readonly [string, string] = HERE) => ({
   ...{ currentIndex: steps.length - 1, currentHistory: steps },
@@ -48,6 +49,8 @@ it.each([false, true])(
     first.signIn(7);
     first.borders.write(border([step(1), step(2)]));
     first.borders.write(border([step(3)], ['VL900412', 'area/10']));
+    expect(await first.borders.read(...AT_ANOTHER_ROBOT)).toBeNull();
+    first.borders.write(border([step(5)], AT_ANOTHER_ROBOT));
     first.signIn(8);
     expect(await first.borders.read(...HERE)).toBeNull();
     first.borders.write(border([step(4)]));
@@ -59,6 +62,9 @@ it.each([false, true])(
     TestBed.inject(CacheGuard).canActivate();
     second.signIn(7);
     expect(await second.borders.read(...HERE)).toEqual(border([step(1), step(2)]));
+    expect(await second.borders.read(...AT_ANOTHER_ROBOT)).toEqual(
+      border([step(5)], AT_ANOTHER_ROBOT),
+    );
     await second.borders.forgetAll();
     expect(await second.borders.read('VL900412', 'area/10')).toBeNull();
     second.signIn(8);
@@ -80,7 +86,7 @@ it('sees what another tab has recorded, and nothing that it has deleted', async 
   expect(await borders.read(...HERE)).toBeNull();
 });
 
-it('tells when the device refuses a border, and holds it as long as the application lives', async () => {
+it('tells when the device refuses a border, and holds it beside its database', async () => {
   const { borders, signIn } = await start();
   signIn(7);
   borders.write(border([step(1)]));
@@ -91,8 +97,11 @@ it('tells when the device refuses a border, and holds it as long as the applicat
   borders.write(border([step(1), step(2)]));
   expect(await borders.isKept(...HERE)).toBe(false);
   expect(await borders.read(...HERE)).toEqual(border([step(1), step(2)]));
+  // The phone ends it without a word, and starts it again.
+  const next = await start();
+  expect(await next.borders.read(...HERE)).toEqual(border([step(1), step(2)]));
   put.mockRestore();
-  expect(await borders.isKept(...HERE)).toBe(true);
+  expect(await next.borders.isKept(...HERE)).toBe(true);
 });
 
 it('writes of a long border only what is new', async () => {

@@ -83,6 +83,8 @@ export class SampleMap {
     map.AddMarkerToMap(point, true, true, true);
     const dot = { kind: MapShapeType.VERTICE, id: 'dot', position: at(14, 8), dot: '#198e4e' };
     map.AddMarkerToMap(map.CreateMarker(dot), true, true, true);
+    const held = { ...dot, id: 'held', position: at(-14, 8) };
+    map.AddMarkerToMap(map.CreateMarker(held), true, 'held', true);
     const pin = map.CreateMarker({
       kind: MapShapeType.PATHSTART,
       id: 'pin',

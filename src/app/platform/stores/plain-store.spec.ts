@@ -103,6 +103,8 @@ describe('PlainStore', () => {
     first.set('changed', 'too large');
     first.set('kept', 'x');
     await first.flush();
+    // With it, the journal.
+    localStorage.clear();
     expect(contents(await start())).toEqual(['x', undefined, undefined, undefined]);
   });
 });

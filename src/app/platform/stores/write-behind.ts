@@ -17,7 +17,8 @@ interface Journal {
 
 /**
  * Brings changes to the database, in order. A page that goes may take the database's unfinished work with it; so it
- * leaves what isn't confirmed in a journal, which is written at once, and the next start takes that up.
+ * leaves what isn't confirmed in a journal, which is written at once, and the next start takes that up. What the database
+ * refuses goes there, too.
  */
 export class WriteBehind {
   private waiting = nothing();
@@ -69,8 +70,9 @@ export class WriteBehind {
         const refused = await this.database.write(this.underway);
         this.underway = nothing();
         if (refused.emptied || refused.entries.size > 0) {
-          // They are tried again with the next change, and go into the journal when the page goes.
+          // They are tried again with the next change. A phone that ends the application doesn't say so before.
           this.waiting = combine(refused, this.waiting);
+          this.writeJournal();
           return;
         }
       }

@@ -16,6 +16,7 @@ import { CaptureMode, MapDiscovery, RobotDirectLinkService } from '@app/robot-li
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
+import * as history from './history';
 
 type Remote = Awaited<ReturnType<typeof openRemote>>;
 let remote: Remote;
@@ -215,7 +216,7 @@ it('begins anew without losing what was recorded, until there is a new point', a
   await remote.pass(1100);
   const last = () => discovery.MapData.Discovery.captureHistory.length;
   const offer = async (metres: number) => {
-    await discovery.MapModelDeserialization();
+    expect(await discovery.MapModelDeserialization()).toBe(true);
     capture['isBegun'] = false;
     await stand(metres);
     await answer('Cancel');
@@ -223,6 +224,15 @@ it('begins anew without losing what was recorded, until there is a new point', a
   };
   await offer(3);
   capture.rebuildHistory('undo');
+  await remote.pass(1100);
+  await offer(4);
+  // Without a signal there is no new point.
+  capture.onChangeCaptureMode(true);
+  remote.finger('down', 110, 40);
+  remote.robot.Pose = { ...HERE, Lat: HERE.Lat + 5 / 111_200, Trust: 1 };
+  await remote.pass(600);
+  expect(capture.isWithoutGps).toBe(true);
+  remote.finger('up');
   await remote.pass(1100);
   await offer(4);
   await store();
@@ -320,6 +330,8 @@ it('closes no gap silently that it was driven along without GPS', async () => {
   expect(capture.isWithoutGps).toBe(false);
   for (const metres of [2, 7, 12]) await drive(metres, 1);
   expect(capture.isWithoutGps).toBe(true);
+  await remote.pass(1100);
+  expect(await TestBed.inject(MapDiscovery).MapModelDeserialization()).toBe(true);
   for (const metres of [15, 15.3]) await drive(metres, 2);
   expect(capture.isWithoutGps).toBe(false);
   remote.finger('up');
@@ -331,6 +343,10 @@ it('closes no gap silently that it was driven along without GPS', async () => {
   expect(dialog?.title).toBe('14 m without GPS');
   await answer('Cancel');
   expect(remote.session.AwaitingUserAction).toBe(false);
+  // Of all points, only the one behind the gap is left.
+  history.removePoints(capture['steps'], capture.points.slice(0, 2));
+  capture['show']();
+  expect(capture.metresWithoutGps).toBe(0);
 });
 
 it('asks once a gap whether an inexact place will do for a no-go zone', async () => {

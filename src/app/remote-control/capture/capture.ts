@@ -48,8 +48,8 @@ export class Capture implements OnDestroy {
   private pose: Pose | null = null;
   private reference: Pose | null = null;
   private bounds: Bounds = { parent: null, noGo: [], safe: [] };
-  /** The automatic capture has come to where the GPS is too poor for points, and has stored none since. */
-  private gap: { isAsked: boolean } | null = null;
+  /** What to make of an inexact signal has been asked in this gap. */
+  private isGapAskedAbout = false;
   /** Where it was good last, on the same stretch. */
   private lastGood: Pose | null = null;
   /** What was recorded here last has been looked for. */
@@ -122,11 +122,12 @@ export class Capture implements OnDestroy {
 
   /** Somebody drives along a border, and it is not recorded. */
   get isWithoutGps(): boolean {
-    return !!this.gap && this.settings.AutoCaptureMode && !(this.pose && this.signal.isGoodEnough);
+    const { steps, settings, pose, signal } = this;
+    return steps.isInGap && settings.AutoCaptureMode && !(pose && signal.isGoodEnough);
   }
 
   get metresWithoutGps(): number {
-    return metresWithoutGps(this.points, !!this.gap && !this.isPath);
+    return metresWithoutGps(this.points, { isRing: !this.isPath, isInGap: this.steps.isInGap });
   }
 
   get CanSave(): boolean {
@@ -197,7 +198,11 @@ export class Capture implements OnDestroy {
     if (!pose) return this.onAutoCaptureHandler(0, null);
     const before = this.reference;
     const isNews = !before || !isSamePlace(before, pose) || before.heading !== pose.heading;
-    if (this.map.isRobotShown && !isNews) return;
+    if (this.map.isRobotShown && !isNews) {
+      // For want of a signal it may go on naming the same place.
+      if (!this.signal.isGoodEnough) this.onAutoCaptureHandler(pose.heading, pose);
+      return;
+    }
     this.showRobot();
     if (!this.map.isRobotShown) return;
     if (!this.settings.AutoCaptureMode || !before) this.reference = pose;
@@ -218,7 +223,7 @@ export class Capture implements OnDestroy {
   }
 
   private onAutoCaptureHandler(headingBefore: number, pose: Pose | null): void {
-    const { driving, settings, gap } = this;
+    const { driving, settings, steps } = this;
     const { AutoCaptureMode, AutoCaptureSnapIntervalSensitivity: sensitivity, filter } = settings;
     if (!AutoCaptureMode || !driving.RobotIsMoving || this.isFinished || !this.isBegun) return;
     if (!pose || !this.signal.isGoodEnough) return this.beginGap();
@@ -226,18 +231,23 @@ export class Capture implements OnDestroy {
     const speed = driving.SpeedRealBS.value;
     const how = { speed, sensitivity, step: filter.DistanceMinBetweenPoints };
     // Behind a gap the first place counts, so that the straight line is as short as can be.
-    if (!gap && !isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
+    if (!steps.isInGap && !isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
     this.reference = pose;
     void this.onStoreCurrentPosition(true);
   }
 
   /** A straight line will close it, and the robot finds nothing wrong with that. */
   private beginGap(): void {
-    const { lastGood, signal } = this;
-    if (!this.gap && lastGood && this.points.length) this.createVertice(lastGood, true);
-    this.gap ??= { isAsked: false };
-    if (this.gap.isAsked || !signal.isInexact) return;
-    this.gap.isAsked = true;
+    const { lastGood, signal, steps } = this;
+    if (!steps.isInGap) {
+      if (lastGood && this.points.length) this.createVertice(lastGood, true);
+      steps.isInGap = true;
+      this.isGapAskedAbout = false;
+      // Who starts the application again meanwhile is still in it.
+      this.keep();
+    }
+    if (this.isGapAskedAbout || !signal.isInexact) return;
+    this.isGapAskedAbout = true;
     void signal.askAboutInexact();
   }
 
@@ -265,11 +275,8 @@ export class Capture implements OnDestroy {
     let index = points.length;
     while (index > 0) if (isSamePlace(points[--index], place)) return false;
     const { lat, lng } = place;
-    const point: CapturedPoint = { lat, lng, mode: auto ? CaptureMode.AUTO : CaptureMode.MANUAL };
-    if (points.length && (this.gap || history.isBeforeGap(this.steps))) point.gap = true;
-    this.gap = null;
-    history.addPoint(this.steps, point);
-    this.show([...points, point]);
+    const mode = auto ? CaptureMode.AUTO : CaptureMode.MANUAL;
+    this.show([...points, history.addPoint(this.steps, { lat, lng, mode })]);
     return true;
   }
 
@@ -280,6 +287,10 @@ export class Capture implements OnDestroy {
     this.points = points;
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
     this.showGhost();
+    this.keep();
+  }
+
+  private keep(): void {
     const wait = this.storedAt + STORE_EVERY - performance.now();
     // Nothing on the screen changes with it.
     this.storing ??= this.ngZone.runOutsideAngular(() =>
@@ -341,6 +352,7 @@ export class Capture implements OnDestroy {
     if (answer === removeSelected()) history.removePoints(this.steps, [...this.SelectedPoints]);
     else if (answer === removeAll()) history.forget(this.steps);
     else return;
+    if (!this.steps.captureHistory.length) this.discovery.forgetRecorded();
     this.SelectedPoints.clear();
     this.show();
     this.setCurrentNavigationMode();

@@ -5,7 +5,7 @@ const point = (lat: number): CapturedPoint => ({ lat, lng: 4, mode: CaptureMode.
 const [a, b, c, d] = [1, 2, 3, 4].map(point);
 
 const recorded = (...points: CapturedPoint[]): history.Steps => {
-  const steps = { captureHistory: [], captureHistoryIndex: -1 };
+  const steps = { captureHistory: [], captureHistoryIndex: -1, isInGap: false };
   for (const one of points) history.addPoint(steps, one);
   return steps;
 };
@@ -62,9 +62,18 @@ it('does not bring removed points back, and leaves moved ones in their new place
 
 it('keeps a gap when the point behind it goes', () => {
   const behind = { ...b, gap: true as const };
-  const steps = recorded(a, behind, c);
-  history.removePoints(steps, [behind]);
-  expect(history.pointsOf(steps)).toEqual([a, { ...c, gap: true }]);
-  history.undo(steps);
-  expect(history.isBeforeGap(steps)).toBe(true);
+  const gaps = (steps: history.Steps) => history.pointsOf(steps).map(({ gap }) => !!gap);
+  const ways: [change: (steps: history.Steps) => void, gaps: boolean[]][] = [
+    [(steps) => history.removePoints(steps, [behind]), [false, true, false]],
+    [(steps) => history.removePoints(steps, [behind, c]), [false, true]],
+    // Back to the first point, when the border is closed.
+    [(steps) => history.removePoints(steps, [a]), [true, false, false]],
+    [(steps) => [1, 2].forEach(() => history.undo(steps)), [false, true]],
+  ];
+  for (const [change, expected] of ways) {
+    const steps = recorded(a, behind, c);
+    change(steps);
+    history.addPoint(steps, d);
+    expect(gaps(steps)).toEqual(expected);
+  }
 });

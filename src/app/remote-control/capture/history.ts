@@ -8,6 +8,8 @@ export interface Steps {
   captureHistory: CaptureHistoryEntry[];
   /** -1 before the first step. */
   captureHistoryIndex: number;
+  /** From the last point on, the GPS has been too poor for any other. */
+  isInGap: boolean;
 }
 
 /** The points as they are now. A snapshot replaces all that came before it. */
@@ -28,12 +30,15 @@ function take(steps: Steps, entry: CaptureHistoryEntry): void {
   steps.captureHistoryIndex++;
 }
 
-export const addPoint = (steps: Steps, point: CapturedPoint): void =>
-  take(steps, { action: ADD, data: [point] });
-
-/** The point that would be next was taken back, and lies behind a gap: whatever takes its place does, too. */
-export const isBeforeGap = ({ captureHistory, captureHistoryIndex }: Steps): boolean =>
-  !!captureHistory[captureHistoryIndex + 1]?.data[0]?.gap;
+/** What takes the place of a point that was taken back lies behind the same gap. Nothing lies before the first one. */
+export function addPoint(steps: Steps, point: CapturedPoint): CapturedPoint {
+  const { captureHistory, captureHistoryIndex: now, isInGap } = steps;
+  const isBehindGap = now >= 0 && (isInGap || !!captureHistory[now + 1]?.data[0]?.gap);
+  const added = isBehindGap ? { ...point, gap: true as const } : point;
+  steps.isInGap = false;
+  take(steps, { action: ADD, data: [added] });
+  return added;
+}
 
 export const addSnapshot = (steps: Steps, points: CapturedPoint[]): void =>
   take(steps, { action: FULL, data: points });
@@ -44,7 +49,7 @@ function rewrite(steps: Steps, points: CapturedPoint[]): void {
   steps.captureHistoryIndex = points.length - 1;
 }
 
-/** A gap doesn't go with the point behind it. */
+/** A gap doesn't go with the point behind it. The one before the first point counts when the border is closed. */
 export function removePoints(steps: Steps, removed: readonly CapturedPoint[]): void {
   const kept: CapturedPoint[] = [];
   let isAfterGap = false;
@@ -53,9 +58,10 @@ export function removePoints(steps: Steps, removed: readonly CapturedPoint[]): v
       isAfterGap ||= !!point.gap;
       continue;
     }
-    kept.push(isAfterGap && kept.length ? { ...point, gap: true } : point);
+    kept.push(isAfterGap ? { ...point, gap: true } : point);
     isAfterGap = false;
   }
+  steps.isInGap ||= isAfterGap;
   rewrite(steps, kept);
 }
 
@@ -82,4 +88,5 @@ export function redo(steps: Steps): void {
 export function forget(steps: Steps): void {
   steps.captureHistory = [];
   steps.captureHistoryIndex = -1;
+  steps.isInGap = false;
 }

@@ -71,13 +71,18 @@ export function refusalOf(
   return safe.length && !isSafe ? 'outside safety' : null;
 }
 
-/** Metres along which the border is a straight line for want of a signal; `isOpen` when that is so from the last point on. */
-export function metresWithoutGps(points: readonly CapturedPoint[], isOpen: boolean): number {
-  const ways = points.map((point, index) =>
-    point.gap ? metresBetween(points[index - 1], point) : 0,
-  );
-  if (isOpen && points.length) ways.push(metresBetween(points.at(-1)!, points[0]));
-  return ways.reduce((sum, way) => sum + way, 0);
+/**
+ * Metres along which there is a straight line for want of a signal. That of a ring leads back to its first point, and
+ * `isInGap` tells whether the signal was missing from the last one on.
+ */
+export function metresWithoutGps(
+  points: readonly CapturedPoint[],
+  { isRing, isInGap }: { isRing: boolean; isInGap: boolean },
+): number {
+  return points.reduce((sum, point, index) => {
+    const isWithout = index ? point.gap : isRing && (point.gap || isInGap);
+    return isWithout ? sum + metresBetween(points.at(index - 1)!, point) : sum;
+  }, 0);
 }
 
 export interface Pose extends LatLng {
