@@ -63,6 +63,22 @@ test.describe('slider', () => {
     const slider = sample('plain').getByRole('slider');
     await drag(slider, 'touch', { x: 250, y: 28 }, { x: 256, y: -60 });
     await expect(slider).toHaveAttribute('aria-valuenow', '40');
+    const browser = await page.context().newCDPSession(page);
+    const slide = async (end: 'touchEnd' | 'touchCancel', ...ways: [number, number][]) => {
+      const { x, y } = (await slider.boundingBox())!;
+      const touch = (type: 'touchStart' | 'touchMove', [aside, along]: [number, number]) =>
+        browser.send('Input.dispatchTouchEvent', {
+          type,
+          touchPoints: [{ x: x + 250 + aside, y: y + 28 + along }],
+        });
+      await touch('touchStart', [0, 0]);
+      for (const way of ways) await touch('touchMove', way);
+      await browser.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] });
+      await expect(slider).toHaveAttribute('aria-valuenow', '40');
+    };
+    // A thumb that trembles before it scrolls, and the gesture for "back".
+    await slide('touchEnd', [1, 0], [1, 40], [1, 80]);
+    await slide('touchCancel', [20, 0], [60, 0]);
     await expect(sample('plain')).toContainText('Nobody touches it');
   });
 

@@ -12,7 +12,7 @@ import {
 import { Subscription } from 'rxjs';
 import { RobotConfigService } from '@app/cloud';
 import type { ParcelInfo, ParcelPeriodInfo } from '@app/config-model';
-import { AppToolbarService, NsBaseComponent, SetTimeOutHandlerService, text } from '@app/core';
+import { AppToolbarService, NsBaseComponent, text } from '@app/core';
 import {
   ClaimKeys,
   DateTimeUtils,
@@ -24,13 +24,13 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { colorScale } from '@app/model/color-scale';
-import { TapDirective } from '@app/platform';
 import { AreaDay } from './area-day';
 import { AreaDrawer } from './drawer';
 import { PeriodPanel } from './panel';
 import { PeriodDrag } from './period-drag';
 import { infoOf, type PeriodInfo, PeriodInfoBox } from './period-info';
 import { newPeriod, PERIOD_SIZE_CREATION, stopAt, stopsOf } from './periods';
+import { RoundButtons } from './round-buttons';
 import { SelectedPeriod } from './selected-period';
 import { type Reached, WeekGrid } from './week-grid';
 import type { DayTouch } from './week-touch';
@@ -46,8 +46,7 @@ export interface DayPeriods {
 /** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
 @Component({
   selector: 'custom-scheduler',
-  imports: [AreaDrawer, PeriodInfoBox, PeriodPanel, TapDirective, WeekGrid],
-  providers: [SetTimeOutHandlerService],
+  imports: [AreaDrawer, PeriodInfoBox, PeriodPanel, RoundButtons, WeekGrid],
   templateUrl: './custom-scheduler.html',
   styleUrl: './custom-scheduler.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -73,12 +72,9 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   protected week: AreaDay[][] = [];
 
   protected ParcelFrameIsOpened = false;
-  protected ZoomButtonsDisplayed = false;
   protected ActionsPanelDisplayed = false;
   protected selection: SelectedPeriod | null = null;
   protected readonly info = signal<PeriodInfo | null>(null);
-
-  protected readonly text = text;
 
   /** What the finger on the week was put down on. */
   private held: {
@@ -88,8 +84,9 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     drag: PeriodDrag | null;
   } | null = null;
   private readonly grid = viewChild.required(WeekGrid);
+  private readonly buttons = viewChild(RoundButtons);
   private listeners = Subscription.EMPTY;
-  private readonly timers = inject(SetTimeOutHandlerService);
+  private infoTimer?: ReturnType<typeof setTimeout>;
   /** The page's own. A page that covers this one later brings another. */
   private readonly toolbar = inject(AppToolbarService).Toolbar;
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -112,13 +109,13 @@ export class CustomSchedulerComponent extends NsBaseComponent {
       if (action === SchedulerMenuAction.CLEAR) this.clearAll();
     });
     this.setToolbar();
-    this.displayZoomButtons();
+    this.buttons()?.showSoon();
   }
 
   override whenHidden(): void {
     super.whenHidden();
     this.listeners.unsubscribe();
-    for (const name of ['InfoDelayTimer', 'ZoomDelayTimer']) void this.timers.clear(name);
+    clearTimeout(this.infoTimer);
     // What has been turned, switched or deleted last. A page that is shown again has new columns: nothing of the old
     // ones may stay selected.
     this.onClearActionsPanel();
@@ -175,23 +172,23 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     if (phase === 'cancel') {
       this.letGo();
       this.hideInfo();
-      this.displayZoomButtons();
+      this.buttons()?.showSoon();
       return;
     }
     this.held = null;
     if (this.ActionsPanelDisplayed) this.hideInfo();
     else
-      this.later('InfoDelayTimer', 3000, () => {
+      this.infoTimer = setTimeout(() => {
         this.hideInfo();
-        this.displayZoomButtons();
-      });
+        this.buttons()?.showSoon();
+      }, 3000);
   }
 
   /** A finger drags only what is selected already: all else is scrolling. */
   private takeHold(touch: DayTouch): void {
     const { day, time, mouse } = touch;
     this.letGo();
-    this.hideZoomButtons();
+    this.makeRoom();
     const period = day.at(time);
     const wasSelected = !!period && this.selection?.period === period;
     if (mouse && period && !wasSelected) this.show(touch, period);
@@ -244,7 +241,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     if (!day.parcel.Enabled) return false;
     if (period) {
       if (this.selection?.period !== period) this.take(day, period);
-      this.hideZoomButtons();
+      this.makeRoom();
       this.hideInfo();
       this.ActionsPanelDisplayed = true;
     } else {
@@ -319,7 +316,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   onCloseActionsPanel(): void {
     this.onClearActionsPanel();
-    this.displayZoomButtons();
+    this.buttons()?.showSoon();
     this.grid().focus({ preventScroll: true });
   }
 
@@ -350,7 +347,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   // The box that tells the times while a finger covers them
 
   private setCurrentInfos(touch: DayTouch): void {
-    void this.timers.clear('InfoDelayTimer');
+    clearTimeout(this.infoTimer);
     if (this.ActionsPanelDisplayed) return;
     const layer = this.element.getBoundingClientRect();
     this.info.set(infoOf(this.selection!.period, this.Days[touch.day.dayIndex], touch, layer));
@@ -378,7 +375,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   closeParcelFrameDrawer(): void {
     this.ParcelFrameIsOpened = false;
-    this.displayZoomButtons();
+    this.buttons()?.showSoon();
   }
 
   onDisplayParcelChange(area: ParcelInfo): void {
@@ -395,28 +392,16 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     for (const day of this.columns.flat()) if (day.parcel === area) day.build();
   }
 
-  // The round buttons, which make room for fingers and for the panel
+  // Room for fingers and for the panel
 
-  private hideZoomButtons(): void {
-    void this.timers.clear('ZoomDelayTimer');
-    void this.timers.clear('InfoDelayTimer');
-    this.ZoomButtonsDisplayed = false;
-  }
-
-  protected displayZoomButtons(): void {
-    this.later('ZoomDelayTimer', 1000, () => {
-      this.ZoomButtonsDisplayed = !this.ActionsPanelDisplayed;
-    });
+  private makeRoom(): void {
+    clearTimeout(this.infoTimer);
+    this.buttons()?.hide();
   }
 
   /** After a turn of the device or another zoom. The panel goes, and what has made room for it comes back. */
   protected onResized(): void {
     this.ActionsPanelDisplayed = false;
-    this.displayZoomButtons();
-  }
-
-  private later(name: string, time: number, act: () => void): void {
-    void this.timers.clear(name);
-    void this.timers.set(name, act, time);
+    this.buttons()?.showSoon();
   }
 }

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MathUtils, type ValueRange } from '@app/model';
-import { MeasuredSize, TouchDirective, type TouchPoint } from '@app/platform';
+import { MeasuredSize, slop, TouchDirective, type TouchPoint } from '@app/platform';
 import { toLength } from '../lengths';
 import { SliderScale } from './slider-scale';
 
@@ -74,8 +74,8 @@ export class CustomSliderComponent {
       ),
   );
   private readonly width = signal(0);
-  /** Where the finger was put down, while it is there. */
-  private start?: { x: number; y: number };
+  /** Where the finger was put down, while it is there, and the value from before. */
+  private start?: { x: number; y: number; value: number };
   private drags = false;
   protected readonly gaugeLevel = computed(() =>
     this.scale().levelOf(this.current(), this.width()),
@@ -88,25 +88,28 @@ export class CustomSliderComponent {
       .subscribe(({ width }) => this.width.set(Math.floor(width - 2 * margin)));
   }
 
-  protected touch({ phase, x, y }: TouchPoint): void {
+  protected touch({ phase, x, y, mouse }: TouchPoint): void {
     if (phase === 'down' && !this.Locked()) {
-      this.start = { x, y };
+      this.start = { x, y, value: this.current() };
       this.drags = false;
       this.onTap.emit('onClick');
       this.valueChanging.emit(true);
-    } else if (phase === 'move') this.follow(x, y);
+    } else if (phase === 'move') this.follow(x, y, mouse);
     else if (phase === 'hold' && !this.Locked()) this.onLongTap.emit('onLongClick');
     else if (this.start && (phase === 'up' || phase === 'cancel')) {
+      // What the system takes away, by its gesture for "back" for instance, was no drag.
+      if (phase === 'cancel' && this.drags) this.take(this.start.value);
       this.start = undefined;
       setTimeout(() => this.valueChanging.emit(false), 50);
     }
   }
 
-  private follow(x: number, y: number): void {
+  private follow(x: number, y: number, mouse = false): void {
     const { start } = this;
     if (!start || this.Locked() || !this.width() || !this.scale().range) return;
-    // A finger that goes up or down is about to scroll the page: nothing may change under it.
-    this.drags ||= Math.abs(x - start.x) >= Math.abs(y - start.y);
+    const [aside, along] = [Math.abs(x - start.x), Math.abs(y - start.y)];
+    // A finger that goes up or down is about to scroll the page: nothing may change under it. It also trembles first.
+    this.drags ||= aside >= along && (mouse || aside >= slop);
     if (this.drags) this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.width()));
   }
 
