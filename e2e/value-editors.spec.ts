@@ -49,16 +49,18 @@ test('a thumb on plus scrolls the page, and steps only where it rests', async ({
     const { x, y } = await middle(plus);
     await finger.down({ x, y });
     await page.waitForTimeout(pause);
+    const from = await top();
     for (let way = 20; way <= 200; way += 20) await finger.move({ x, y: y - way });
+    // What is thrown goes on by itself.
+    await page.waitForTimeout(100);
     await finger.up();
+    return from;
   };
-  const before = await top();
-  await drag(0);
+  const before = await drag(0);
   await expect.poll(top).toBeLessThan(before - 100);
   await expect(told).toHaveCount(0);
 
-  const held = await top();
-  await drag(700);
+  const held = await drag(700);
   expect(await top()).toBe(held);
   await expect(field).not.toHaveValue('45');
   const stepped = Number(await field.inputValue());
