@@ -117,6 +117,7 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   await expect(page.getByText('Please activate network!')).toBeVisible();
   await page.context().setOffline(false);
   await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Quit' }).click();
   await expect(modal(page)).toBeHidden();
   expect(await signIn('robots')).toBe(200);
 

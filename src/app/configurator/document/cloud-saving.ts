@@ -1,4 +1,5 @@
 import { Directive, inject } from '@angular/core';
+import { EmptyError } from 'rxjs';
 import type { ConfigurationAnswer, RobotOperation } from '@app/cloud';
 import { changesInWords } from '@app/config-model';
 import { Unanswered } from '@app/core';
@@ -97,6 +98,8 @@ export abstract class CloudSaving extends ConfiguratorBase {
         .finally(() => (this.configData!.IsValidated = false));
       return answer && !answer.IsError ? answer : refused(answer?.Message);
     } catch (failure) {
+      // Whoever has sent it has signed out.
+      if (failure instanceof EmptyError) return null;
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
       if (!(failure instanceof Unanswered)) return refused();
       if (this.isGone) this.toast.Failure(failure);

@@ -1,5 +1,6 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { HttpService } from '@app/cloud/http/http-service';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
 import { ApplicationContext, DialogService, RouterService, ToastsService } from '@app/core';
 import { RoleId } from '@app/model';
@@ -267,6 +268,10 @@ it('can be left while the robot takes a document, without a question about that'
     null,
     false,
   ]);
+  // Whoever signs out then doesn't read that it has failed: nobody knows.
+  TestBed.inject(HttpService).CancelPendingRequests();
+  await pass(100);
+  expect(toasts()).toEqual([]);
 });
 
 it.each([
