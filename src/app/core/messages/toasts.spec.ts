@@ -40,6 +40,17 @@ describe('ToastsService', () => {
     expect(shown()).toEqual(['Alarm', 'Alarm', 'Alarm']);
   });
 
+  it('shows a text that is told once more for its whole time again', () => {
+    const tell = () => toasts.AddMessage(new ToastMessage('Broken', Severity.Error, 3000));
+    tell();
+    vi.advanceTimersByTime(3000);
+    tell();
+    vi.advanceTimersByTime(2999);
+    expect(shown()).toEqual(['Broken']);
+    vi.advanceTimersByTime(1);
+    expect(shown()).toEqual([]);
+  });
+
   it('calls back once, although the callback removes the toast again', () => {
     const onRemove = vi.fn(({ Id }: ToastMessage) => toasts.RemoveMessage(Id));
     const toast = Object.assign(new ToastMessage('Alarm'), { onRemove });

@@ -10,6 +10,7 @@ import { TranslatedMessages } from './translated-messages';
 export class ToastsService extends TranslatedMessages {
   private readonly zone = inject(NgZone);
   private readonly collection = new BehaviorSubject<ToastMessage[]>([]);
+  private readonly ends = new WeakMap<ToastMessage, ReturnType<typeof setTimeout>>();
 
   /** Gives the current list at once and a new list after each change. */
   readonly Collection$ = this.collection.asObservable();
@@ -21,9 +22,16 @@ export class ToastsService extends TranslatedMessages {
     this.collection.next(toasts);
   }
 
-  /** False when the same text is already shown; the toast is then dropped. Otherwise it appears 50 ms later. */
+  /**
+   * False when the same text is already shown: the toast is then dropped, and that one stays as long as if it were new.
+   * Otherwise it appears 50 ms later.
+   */
   AddMessage(toast: ToastMessage, force = false): boolean {
-    if (!force && this.Collection.some(({ Message }) => Message === toast.Message)) return false;
+    const shown = !force && this.Collection.find(({ Message }) => Message === toast.Message);
+    if (shown) {
+      this.stay(shown);
+      return false;
+    }
 
     this.zone.run(() => setTimeout(() => this.insert(toast), 50));
     return true;
@@ -58,6 +66,14 @@ export class ToastsService extends TranslatedMessages {
 
   private insert(toast: ToastMessage): void {
     this.Collection = [...this.Collection, toast];
-    if (toast.Duration > 0) setTimeout(() => this.RemoveMessage(toast.Id), toast.Duration);
+    this.stay(toast);
+  }
+
+  private stay(toast: ToastMessage): void {
+    const { Duration, Id } = toast;
+    clearTimeout(this.ends.get(toast));
+    if (Duration <= 0) return;
+    const end = this.zone.run(() => setTimeout(() => this.RemoveMessage(Id), Duration));
+    this.ends.set(toast, end);
   }
 }
