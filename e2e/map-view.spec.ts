@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { pointer } from './support/gestures';
 import { shown } from './support/screen';
 import { expect, test } from './support/test';
 
@@ -130,6 +131,35 @@ test('a map shows text as text, and tells what is tapped and dragged', async ({ 
     await page.mouse.up();
     await expect(heard(page)).toHaveText(place ? /^dragged 0 to [1-9]/ : 'map');
   }
+});
+
+test('a finger that moves the map takes no dot along, unless it has rested there', async ({
+  page,
+}) => {
+  await page.goto('/gallery/map');
+  await marker(page, 2).waitFor();
+  const { width, height } = (await shown(page).locator('canvas').boundingBox())!;
+  const metre = (width - 40) / 40;
+  const finger = await pointer(page, 'touch');
+  const pinAt = async () => (await marker(page, 2).boundingBox())!.x;
+  /** To the right, from beside the dot; answers how far the map has come along. */
+  const push = async (dot: number, rest = 0) => {
+    const before = await pinAt();
+    const from = { x: width / 2 + dot * metre + 11, y: height / 2 - 8 * metre };
+    await finger.down(from);
+    if (rest) await page.waitForTimeout(rest);
+    for (const way of [20, 30, 40]) await finger.move({ x: from.x + way, y: from.y });
+    // What is thrown goes on by itself.
+    await page.waitForTimeout(200);
+    await finger.up();
+    await page.waitForTimeout(200);
+    return (await pinAt()) - before;
+  };
+  expect(await push(-14, 900)).toBe(0);
+  await expect(heard(page)).toHaveText(/^dragged held to -[89]$/);
+  const told = await heard(page).innerText();
+  expect(await push(51 / metre - 14)).toBeGreaterThan(10);
+  await expect(heard(page)).toHaveText(told);
 });
 
 test('a map without a network shows what is drawn, and the ground when the network is back', async ({
