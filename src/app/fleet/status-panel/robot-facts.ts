@@ -18,14 +18,16 @@ const label = 'fleet.multi.dashboard.widget.robot';
         </div>
       }
       @if (Robot.Position || isTablet) {
-        <div class="position" (appTap)="located.emit()">
+        <div>
           <dt>{{ text('fleet.multi.dashboard.widget.robot.gps', 'Position GPS') }}</dt>
           <dd>
-            {{ text('fleet.multi.dashboard.widget.robot.gps.lat', 'Lat') }}:
-            {{ Robot.Position?.Latitude }}
-            <br />
-            {{ text('fleet.multi.dashboard.widget.robot.gps.long', 'Long') }}:
-            {{ Robot.Position?.Longitude }}
+            <button type="button" (appTap)="located.emit()">
+              {{ text('fleet.multi.dashboard.widget.robot.gps.lat', 'Lat') }}:
+              {{ Robot.Position?.Latitude }}
+              <br />
+              {{ text('fleet.multi.dashboard.widget.robot.gps.long', 'Long') }}:
+              {{ Robot.Position?.Longitude }}
+            </button>
           </dd>
         </div>
       }
