@@ -32,6 +32,12 @@ const linesAt = (times: readonly number[]): string =>
   times.map((time) => `M0 ${1 - heightOfHour(time)}H1`).join('');
 const count = (length: number) => Array.from({ length }, (_, index) => index);
 
+const ranks = [
+  { rank: 'main', hours: [0, 6, 12, 18] },
+  { rank: 'even', hours: [2, 4, 8, 10, 14, 16, 20, 22] },
+  { rank: 'odd', hours: count(12).map((index) => 2 * index + 1) },
+];
+
 /** The days side by side, time running upward; a long press on a day opens the cycle of that time. */
 @Component({
   selector: 'history-graph',
@@ -100,9 +106,13 @@ export class HistoryGraphComponent {
   protected readonly marks = ['', 'quarter', 'half', 'quarter'].map((from, quarter) => ({
     from,
     lines: linesAt(count(25).map((hour) => hour + quarter / 4)),
-    times: count(24).map((hour) => ({
-      height: heightOfHour(hour + quarter / 4),
-      text: `${hour}:${quarter ? quarter * 15 : '00'}`,
+    // By what goes first where there is no room: a step of zoom then changes a few elements and not each time.
+    hours: ranks.map(({ rank, hours }) => ({
+      rank,
+      times: hours.map((hour) => ({
+        height: heightOfHour(hour + quarter / 4),
+        text: `${hour}:${quarter ? quarter * 15 : '00'}`,
+      })),
     })),
   }));
   protected readonly fineLines = linesAt(count(288).map((index) => index / 12));

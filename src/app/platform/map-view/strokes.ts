@@ -126,9 +126,16 @@ function writeStrokes(
   }
 }
 
+/** Hundreds of lines share a few colours. */
+const read = new Map<string, number[]>();
+
 /** Of #RRGGBB, or #AARRGGBB with the opacity first; each from 0 to 1. */
 function rgbaOf(color: string): number[] {
+  const known = read.get(color);
+  if (known) return known;
   const bits = parseInt(color.slice(1), 16);
   const opacity = color.length > 7 ? bits >>> 24 : 255;
-  return [bits >>> 16, bits >>> 8, bits, opacity].map((value) => (value & 255) / 255);
+  const rgba = [bits >>> 16, bits >>> 8, bits, opacity].map((value) => (value & 255) / 255);
+  read.set(color, rgba);
+  return rgba;
 }
