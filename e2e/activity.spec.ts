@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { drag } from './support/gestures';
-import { button, press, shown } from './support/screen';
+import { button, chooseToday, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -139,6 +139,26 @@ test('a failure, an empty history and a missing network are told apart, and take
   await expect(columns(page)).toHaveCount(days);
 });
 
+test('days that were chosen and could not be had are asked for again', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, 'technician@example.com');
+  await openActivity(page);
+  await expect(columns(page)).not.toHaveCount(0);
+  const days = await columns(page).count();
+  await simulator.fail(CYCLES);
+  await press(page, /^Start date/);
+  await chooseToday(page);
+  await expect(toast(page, 'Error with RobotData/Cycles!')).toBeVisible();
+  await expect(columns(page)).toHaveCount(days);
+  await press(page, 'Refresh');
+  await expect(columns(page)).not.toHaveCount(days);
+  const [usual, ...chosen] = (await simulator.requests(CYCLES)).map(({ url }) => url);
+  expect(chosen).toEqual([chosen[0], chosen[0]]);
+  expect(chosen[0]).not.toBe(usual);
+});
+
 test('a late answer to an older question never shows', async ({ page, simulator }) => {
   await signIn(page, 'technician@example.com');
   await simulator.answer(CYCLES, { delay: 4000, body: [cycle(1, 8)], failures: 1 });
@@ -176,6 +196,9 @@ test('the alarms of a day lead to their cycle', async ({ page, simulator }) => {
   const items = page.getByRole('dialog').locator('cycle-incident');
   await expect(items).toHaveText([/Blocked.*Cycle Id: 10/, /Warning: *4.*10/, /Lifted.*12/, /99/]);
   await expect(items.first()).not.toContainText('SubType');
+  // What lies inside a button can't be reached by everybody.
+  await expect(items.getByRole('button', { name: 'Cycle Id' })).toHaveText([/10/, /10/, /12/]);
+  await expect(page.getByRole('button').getByRole('button')).toHaveCount(0);
   // Nobody knows that cycle.
   await items.getByText('Tilted').click();
   await items.getByText('Blocked').click();

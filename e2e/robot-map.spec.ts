@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, hearToasts, press, shown } from './support/screen';
+import { button, chooseToday, hearToasts, press, shown } from './support/screen';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
@@ -61,15 +61,6 @@ async function drawn(page: Page, ...colors: string[]): Promise<string[]> {
     },
     [`data:image/png;base64,${picture.toString('base64')}`, ...colors],
   );
-}
-
-/** In the calendar that is open. */
-async function chooseToday(page: Page): Promise<void> {
-  const today = new Date().toLocaleDateString('en-GB', { dateStyle: 'long' });
-  const day = page.getByRole('gridcell', { name: today, exact: true });
-  await day.click();
-  await day.click();
-  await page.getByRole('button', { name: 'Apply' }).click();
 }
 
 // Without a graphics card each frame takes its time, on a busy machine seconds.

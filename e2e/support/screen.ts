@@ -22,3 +22,12 @@ export async function hearToasts(page: Page): Promise<() => Promise<string[]>> {
   });
   return () => heard.jsonValue();
 }
+
+/** In the calendar that is open. */
+export async function chooseToday(page: Page): Promise<void> {
+  const today = new Date().toLocaleDateString('en-GB', { dateStyle: 'long' });
+  const day = page.getByRole('gridcell', { name: today, exact: true });
+  await day.click();
+  await day.click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+}

@@ -48,8 +48,8 @@ export class LatestRequests<Kind extends string> {
     return this.wanted.has(kind) && !this.isAsking(kind);
   }
 
+  /** Nobody looks at the answers; who comes back may ask again for what is wanted still. */
   end(): void {
     for (const request of this.requests.values()) request.unsubscribe();
-    this.wanted.clear();
   }
 }

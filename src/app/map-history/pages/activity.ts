@@ -51,6 +51,8 @@ export class CyclesComponent extends NsBaseComponent {
   );
   /** Of the days on show. */
   protected range = DayRange.since(7);
+  /** Chosen last; its days may not have come yet. */
+  private chosen = this.range;
   private readonly minDateFrom = this.range.from.subtract(
     this.ctx.sessionInfo.hasRole(RoleId[RoleId.RD]) ? 3 : 1,
     'month',
@@ -59,8 +61,6 @@ export class CyclesComponent extends NsBaseComponent {
   protected days: DayData[] = [];
   /** The cloud has answered: without days there were no cycles. */
   protected isKnown = false;
-  /** Until the last question has been answered. */
-  private NeedHistoryCyclesUpdate = true;
   private readonly requests = new LatestRequests<'cycles'>((_kind, error) => this.fail(error));
 
   protected get IsLoading(): boolean {
@@ -76,11 +76,12 @@ export class CyclesComponent extends NsBaseComponent {
     this.ctx.sessionInfo.LastGraphType = 'History';
     // The pages above this one read the days: covered, it keeps them.
     inject(DestroyRef).onDestroy(() => this.details.forget(this));
+    this.requests.want('cycles', () => this.GetCyclesValues());
   }
 
   override whenShown(): void {
     super.whenShown();
-    if (this.NeedHistoryCyclesUpdate && !this.IsLoading) this.GetCyclesValues();
+    this.requests.askAgain('cycles');
   }
 
   /** An answer that came now would change the days under the page that covers this one. */
@@ -90,9 +91,7 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   override onConnectivityChange(): void {
-    // The network may have gone during a request, which has failed then.
-    const isWanted = this.NeedHistoryCyclesUpdate || !this.isKnown;
-    if (isWanted && this.ctx.ConnectivityIsEnabled && !this.IsLoading) this.GetCyclesValues();
+    if (this.ctx.ConnectivityIsEnabled) this.requests.askAgain('cycles');
   }
 
   override onBackPressed(): void {
@@ -107,11 +106,13 @@ export class CyclesComponent extends NsBaseComponent {
   }
 
   /** Another range is taken over with its days, so what stands above them is always theirs. */
-  protected GetCyclesValues(range = this.range.now): void {
+  protected GetCyclesValues(chosen = this.chosen): void {
     const { robot } = this;
     if (!robot) return;
-    this.NeedHistoryCyclesUpdate = true;
+    this.chosen = chosen;
+    this.requests.want('cycles', () => this.GetCyclesValues());
     if (!isOnline(this)) return;
+    const range = chosen.now;
     // The cloud leaves the last day out.
     const request = this.robotData.GetCycles<RobotCycle>(
       robot.SerialNumber,
@@ -124,13 +125,11 @@ export class CyclesComponent extends NsBaseComponent {
       this.details.show(this.days, this);
       this.range = range;
       this.isKnown = true;
-      this.NeedHistoryCyclesUpdate = false;
     });
   }
 
   private fail(error: unknown): void {
     this.logger.error(error, 'NS CyclesComponent GetCycles');
-    this.NeedHistoryCyclesUpdate = false;
     // Who has been logged out knows it.
     if (this.ctx.sessionInfo.HasToken)
       this.toast.ErrorTranslated('global.messages.error', ['RobotData/Cycles'], 'Error with {0}!');

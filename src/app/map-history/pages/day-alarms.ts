@@ -19,13 +19,20 @@ import { CycleIncident, type Incident } from './incident';
     />
     <div class="items">
       @for (item of Items; track item) {
+        @let name = text('robot.cycle.id', 'Cycle Id') + ': ' + item.CycleId;
         <cycle-incident
-          role="button"
-          tabindex="0"
+          [class.known]="isKnown(item)"
           [incident]="item"
-          [showCycle]="true"
+          [hasIcon]="true"
           (appTap)="onItemTap(item)"
-        />
+        >
+          <!-- The whole card takes taps; the time on it is a button, so the card can't be one. -->
+          @if (isKnown(item)) {
+            <button type="button" (appTap)="onItemTap(item)">{{ name }}</button>
+          } @else {
+            <span>{{ name }}</span>
+          }
+        </cycle-incident>
       }
     </div>
   `,
@@ -45,9 +52,21 @@ import { CycleIncident, type Incident } from './incident';
     cycle-incident {
       contain-intrinsic-height: auto 120px;
       content-visibility: auto;
-      cursor: pointer;
       border-radius: var(--radius-s);
       box-shadow: var(--shadow);
+
+      &.known {
+        cursor: pointer;
+      }
+    }
+
+    button {
+      padding: 0;
+      font: inherit;
+      font-weight: 600;
+      color: var(--brand);
+      background: none;
+      border: 0;
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
@@ -61,7 +80,12 @@ export class HistoryAlarmsListComponent extends ModalComponent<{ day: DayData },
     'CycleId',
   );
 
-  onItemTap({ CycleId }: Incident): void {
-    if (this.day?.Cycles.has(CycleId)) this.Close(CycleId);
+  /** Its cycle is among those of the day. */
+  protected isKnown({ CycleId }: Incident): boolean {
+    return !!this.day?.Cycles.has(CycleId);
+  }
+
+  onItemTap(item: Incident): void {
+    if (this.isKnown(item)) this.Close(item.CycleId);
   }
 }

@@ -8,7 +8,7 @@ export type Incident = CycleEventAlarm | CycleWarnings;
 
 const isAlarm = (incident: Incident): incident is CycleEventAlarm => 'Severity' in incident;
 
-/** An alarm of a cycle, or its warnings of one kind. What isn't known has no line. */
+/** An alarm of a cycle, or its warnings of one kind. What isn't known has no line. The content stands beside the time. */
 @Component({
   selector: 'cycle-incident',
   imports: [DateTimeComponent],
@@ -25,12 +25,10 @@ const isAlarm = (incident: Incident): incident is CycleEventAlarm => 'Severity' 
     <p>
       <datetime
         [value]="incident.Timestamp"
-        [hideIcon]="!showCycle"
+        [hideIcon]="!hasIcon"
         [name]="facts[0] && facts[0].name + ' ' + facts[0].value"
       />
-      @if (showCycle) {
-        <span>{{ text('robot.cycle.id', 'Cycle Id') }}: {{ incident.CycleId }}</span>
-      }
+      <ng-content />
     </p>
   `,
   styleUrl: './incident.scss',
@@ -38,10 +36,10 @@ const isAlarm = (incident: Incident): incident is CycleEventAlarm => 'Severity' 
 })
 export class CycleIncident {
   @Input({ required: true }) incident!: Incident;
-  @Input() showCycle = false;
+  /** Beside the time. */
+  @Input() hasIcon = false;
 
   protected readonly isAlarm = isAlarm;
-  protected readonly text = text;
   protected readonly picture = pictureUrl('res://ic_report_problem_white');
 
   protected get facts(): { name: string; value?: string | number | null }[] {
