@@ -6,16 +6,17 @@ import { ApplicationContext, Logger } from '@app/core';
 import { DataProfile, Features, FleetRobotItem } from '@app/model';
 import { of, throwError } from 'rxjs';
 import { RobotMapContent } from './content';
+import { RobotPicture } from './picture';
 
 it('asks for what the network has kept back when it returns, unless nobody wants it any more', () => {
   TestBed.configureTestingModule({
-    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent],
+    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent, RobotPicture],
   });
   const GetAlarms = vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms');
   const GetConfig = vi.spyOn(TestBed.inject(RobotConfigService), 'GetConfig');
   const content = TestBed.inject(RobotMapContent);
   const context = TestBed.inject(ApplicationContext);
-  content.robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1' });
+  TestBed.inject(RobotPicture).robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1' });
   const comeBack = () => {
     context.ConnectivityIsEnabled = true;
     content.resume();
@@ -35,7 +36,7 @@ it('asks for what the network has kept back when it returns, unless nobody wants
 
 it('asks again for a path that has failed, and says until then that there is none', () => {
   TestBed.configureTestingModule({
-    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent],
+    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent, RobotPicture],
   });
   Object.assign(TestBed.inject(ApplicationContext), {
     ConnectivityIsEnabled: true,
@@ -48,7 +49,7 @@ it('asks again for a path that has failed, and says until then that there is non
     .mockReturnValueOnce(throwError(() => new Error('busy')))
     .mockReturnValue(of({ Positions: [] }));
   const content = TestBed.inject(RobotMapContent);
-  content.robot = Object.assign(new FleetRobotItem(), {
+  TestBed.inject(RobotPicture).robot = Object.assign(new FleetRobotItem(), {
     SerialNumber: 'VL1',
     DataProfile: DataProfile.Premium,
   });

@@ -1,5 +1,5 @@
 import { HttpErrorResponse, HttpStatusCode } from '@angular/common/http';
-import { afterNextRender, inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { catchError, from, of, switchMap, tap } from 'rxjs';
 import {
   BotDataService,
@@ -14,32 +14,21 @@ import {
   FeaturesProfilesPipe,
   isOnline,
   Logger,
-  text,
   ToastsService,
-  zonedDate,
 } from '@app/core';
 import { MapService } from '@app/map';
-import { DataProfile, DateTimeUtils, Features, type FleetRobotItem, StringUtils } from '@app/model';
-import type { LatLng } from '@app/platform';
+import { DataProfile, DateTimeUtils, Features, type FleetRobotItem } from '@app/model';
 import { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
-import { momentFormat } from '../moment-format';
-import { AlarmsDrawing } from './alarms';
-import { BaseDrawing } from './base';
-import { CycleDrawing, type CyclePath } from './cycle';
-import { type NavigationPosition, PathDrawing } from './path';
-import { RobotDrawing } from './robot';
-import { SiteDrawing } from './site';
+import type { CyclePath } from './cycle';
+import type { NavigationPosition } from './path';
+import { RobotPicture } from './picture';
 
 type Request = 'alarms' | 'configuration' | 'cycle' | 'path' | 'site' | 'status';
 
-/** What the map of one robot shows: asks the cloud for it, draws it, and has the camera frame it. */
+/** Asks the cloud for what the map of one robot shows, and has it drawn. */
 @Injectable()
 export class RobotMapContent {
-  robot: FleetRobotItem | null = null;
-  /** The robot stays where it was first seen, beside the one alarm that the map is about. */
-  isAboutAlarm = false;
-
   RobotAlarms: RobotAlarmEntry[] = [];
   /** The cloud has answered: without alarms there were none. */
   areAlarmsKnown = false;
@@ -49,8 +38,8 @@ export class RobotMapContent {
   range = DayRange.since(1);
   private isPathKnown = false;
 
-  private readonly injector = inject(Injector);
   private readonly map = inject(MapService);
+  private readonly picture = inject(RobotPicture);
   private readonly fleet = inject(FleetDashboardService);
   private readonly alarmsOf = inject(FleetAlarmsService);
   private readonly robotData = inject(BotDataService);
@@ -60,16 +49,11 @@ export class RobotMapContent {
   private readonly features = inject(FeaturesProfilesPipe);
   readonly ctx = inject(ApplicationContext);
   readonly toast = inject(ToastsService);
-
-  readonly place = new RobotDrawing(this.map);
-  readonly base = new BaseDrawing(this.map);
-  readonly cycle = new CycleDrawing(this.map, (date) => this.GetDateString(date));
-  private readonly alarms = new AlarmsDrawing(this.map);
-  private readonly site = new SiteDrawing(this.map);
-  private readonly path = new PathDrawing(this.map, (date) => this.GetDateString(date));
   readonly requests = new LatestRequests<Request>((...failure) => this.complain(...failure));
-  private isDrawing = false;
 
+  private get robot(): FleetRobotItem | null {
+    return this.picture.robot;
+  }
   get ShowRefreshBtn(): boolean {
     return !!this.robot && this.robot.DataProfile !== DataProfile.Offline;
   }
@@ -85,21 +69,11 @@ export class RobotMapContent {
     return !this.isPathKnown && this.requests.isMissing('path');
   }
 
-  /** There is a map to draw on. */
-  begin(): void {
-    this.isDrawing = true;
-    this.drawRobot();
-    if (!this.isAboutAlarm) this.frameContent();
-  }
-
-  /** Takes everything off the map; the next screen finds it empty. */
-  clear(): void {
-    this.isDrawing = false;
+  /** The map is closed or covered. */
+  end(): void {
     this.requests.end();
-    this.place.forget();
-    this.base.forget();
     this.ClearNavigationData();
-    this.map.ClearMap();
+    this.picture.clear();
   }
 
   /** The network is back. */
@@ -107,52 +81,14 @@ export class RobotMapContent {
     this.requests.askAgain('configuration', 'alarms', 'path', 'cycle');
   }
 
-  // The robot and its base
-
-  private drawRobot(): void {
-    if (!this.robot) return;
-    this.place.draw(this.robot, this.isAboutAlarm);
-    this.base.draw();
-  }
-
-  /** After a change of its record. The first time that it knows where it is, it comes into view. */
-  followRobot(): void {
-    if (!this.isDrawing) return;
-    const wasNowhere = !this.place.marker;
-    this.drawRobot();
-    if (wasNowhere && this.place.marker && !this.isAboutAlarm) this.frameContent();
-  }
-
   LoadConfigDataForRtkBase(): void {
-    const { robot, base } = this;
+    const { robot } = this;
     if (!robot) return;
     this.requests.want('configuration', () => this.LoadConfigDataForRtkBase());
     // Nobody has pressed anything for it, and nobody has to know.
     if (!this.ctx.ConnectivityIsEnabled) return;
-    this.requests.ask(
-      'configuration',
-      this.configurations.GetConfig(robot.SerialNumber),
-      (answer) => {
-        base.read(robot, answer);
-        if (!this.isDrawing) return;
-        base.draw();
-        // Of a robot that nobody can find, it may be all there is to see.
-        if (!this.place.marker && !this.alarms.points.length) this.frameContent();
-      },
-    );
-  }
-
-  ToggleRobotMarker(): void {
-    this.place.marker?.change({ visible: !this.place.isShown });
-  }
-
-  CenterOnRobot(withInfo = true): void {
-    if (this.place.marker) this.centerOn(this.place.marker, withInfo);
-  }
-
-  centerOn(marker: NonNullable<RobotDrawing['marker']>, withInfo = true): void {
-    this.map.CenterOnMarker(marker);
-    if (withInfo) this.map.SetMarkerInfo(marker);
+    const request = this.configurations.GetConfig(robot.SerialNumber);
+    this.requests.ask('configuration', request, (answer) => this.picture.drawBase(robot, answer));
   }
 
   /** Asks where the robot is, and for whatever has failed before. */
@@ -162,10 +98,9 @@ export class RobotMapContent {
     requests.askAgain('configuration', 'path', 'cycle');
     const shown = (isDone?: boolean) => {
       if (isDone === false) this.complain('status', 'no answer');
-      this.place.marker?.change({ visible: true });
-      this.base.marker?.change({ visible: true });
+      this.picture.showMarkers();
       if (this.DisplayAlarms) this.GetAlarmsData(true);
-      else this.frameContent();
+      else this.picture.frame();
     };
     const request = from(this.fleet.GetRobotsLastStatuses([robot.SerialNumber]));
     requests.ask('status', request, shown);
@@ -176,7 +111,7 @@ export class RobotMapContent {
   ClearAlarmsData(): void {
     this.DisplayAlarms = false;
     this.requests.drop('alarms');
-    this.alarms.clear();
+    this.picture.clearAlarms();
   }
 
   GetAlarmsData(force = false): void {
@@ -190,8 +125,7 @@ export class RobotMapContent {
       this.areAlarmsKnown = true;
       if (!alarms.length) return;
       this.RobotAlarms = alarms;
-      this.alarms.draw(alarms, this.alarmsOf.GetAllAlarms().includes(robot.SerialNumber));
-      this.frame(this.alarms.points);
+      this.picture.drawAlarms(alarms, this.alarmsOf.GetAllAlarms().includes(robot.SerialNumber));
     });
   }
 
@@ -199,24 +133,20 @@ export class RobotMapContent {
     // What opening the list has asked for would take the alarm out of view again.
     this.requests.drop('status');
     this.requests.drop('alarms');
-    const marker = this.alarms.select(alarm);
-    if (!marker) return;
-    if (this.isAboutAlarm) this.frame([marker.position]);
-    else this.map.CenterOnMarker(marker);
+    this.picture.selectAlarm(alarm);
   }
 
   // The way of some days
 
   ClearNavigationData(): void {
     this.requests.drop('path');
-    this.path.clear();
-    this.site.clear();
+    this.picture.clearPath();
     this.DisplayNavigationPath = this.isPathKnown = false;
   }
 
   /** Another range is taken over with its path, so that the box above the map always names what is drawn. */
   GetNavigationData(wanted = this.range): void {
-    const { robot, map } = this;
+    const { robot } = this;
     if (!robot || !this.CanDrawPath) return;
     this.DisplayNavigationPath = true;
     this.requests.want('path', () => this.GetNavigationData(wanted));
@@ -233,40 +163,17 @@ export class RobotMapContent {
       .GetPositions<NavigationPosition>(robot.SerialNumber, start, end)
       .pipe(
         tap(({ Positions }) => {
-          this.site.clear();
-          this.path.clear();
           this.range = range;
           this.isPathKnown = true;
-          if (Positions) this.drawPath(Positions);
+          this.picture.drawPath(Positions);
         }),
         // The path is of use without the outline of the site, too.
         switchMap(() => this.robots.GetGeoJson(robot.Id!).pipe(catchError(withoutSite))),
       );
     this.requests.ask('path', request, ({ Value }) => {
-      this.drawSite(Value);
-      const { path, site, place, base } = this;
-      if (path.points.length || site.points.length || place.marker || base.marker)
-        this.frameContent();
-      else map.CenterOnDefault();
+      this.picture.drawSite(Value);
+      if (!this.picture.frame()) this.map.CenterOnDefault();
     });
-  }
-
-  private drawPath(positions: NavigationPosition[]): void {
-    const { map, robot } = this;
-    map.forget('lastKnowPosition');
-    if (positions.length) return this.path.draw(positions);
-    const label = text(
-      'robotMap.labels.lastKnownPosition',
-      'Last known position\n@ {0}',
-      this.GetDateString(robot?.Position?.DateTime),
-    );
-    const marker = map.CreateRobotMarker(
-      'lastKnowPosition',
-      robot,
-      StringUtils.CleanHTMLMarkup(label),
-    );
-    if (marker) map.SetMarkerInfo(map.AddMarkerToMap(marker));
-    else this.toast.WarningTranslated('global.messages.noDataFound', null, 'No data found!');
   }
 
   // One work cycle
@@ -277,54 +184,13 @@ export class RobotMapContent {
     this.requests.want('cycle', () => this.GetCycleData(id));
     if (!isOnline(this)) return;
     const request = this.robotData.GetCyclePath<CyclePath>(robot.SerialNumber, id);
-    const draw = (path: CyclePath) => {
-      this.drawSite(path.GeoJson);
-      this.cycle.draw(path);
-      if (!path.Positions?.length) this.site.clear();
-      this.frame(this.cycle.points);
-    };
+    const draw = (path: CyclePath) => this.picture.drawCycle(path);
     this.requests.ask('cycle', request, draw, (error) => {
       if (!(error instanceof HttpErrorResponse) || error.status !== HttpStatusCode.NotFound)
         return this.complain('cycle', error);
       this.requests.drop('cycle');
       this.toast.Error('The requested cycle does not exist.');
     });
-  }
-
-  // What all share
-
-  private drawSite(geoJson: string | null | undefined): void {
-    try {
-      this.site.draw(geoJson);
-    } catch (error) {
-      this.logger.error(String(error), 'NS RobotMapComponent DrawGeoJson');
-      this.toast.ErrorTranslated('myRobots.map.messages.invalidInput');
-    }
-  }
-
-  /** What is drawn, with the robot; the base where there is nothing else. */
-  private frameContent(): void {
-    const { path, cycle, alarms, site, place, base } = this;
-    const drawn = [...path.points, ...cycle.points, ...alarms.points];
-    const points = drawn.length ? drawn : site.points;
-    const marker = place.marker ?? base.marker;
-    if (points.length) this.frame(points);
-    else if (marker) this.centerOn(marker, false);
-  }
-
-  /** Once the page has drawn what it says about them: its boxes cover a part of the map. */
-  private frame(points: readonly LatLng[]): void {
-    const read = () => this.isDrawing && this.map.CenterOnContent(points);
-    afterNextRender({ read }, { injector: this.injector });
-  }
-
-  private GetDateString(date?: string | null): string {
-    const { sessionInfo, defaultValues } = this.ctx;
-    return zonedDate(
-      date,
-      momentFormat(this.ctx),
-      sessionInfo.Timezone || defaultValues.DefaultTimeZone,
-    );
   }
 
   private complain(kind: Request, error: unknown): void {

@@ -32,6 +32,7 @@ import { momentFormat } from '../moment-format';
 import { alarmOfAddress } from './alarms';
 import { RobotMapContent } from './content';
 import { CycleLegend } from './legend';
+import { RobotPicture } from './picture';
 
 enum MapMode {
   DEFAULT = 'DEFAULT',
@@ -58,17 +59,18 @@ enum MapMode {
   templateUrl: './robot-map.html',
   styleUrl: './robot-map.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
-  providers: [RobotMapContent],
+  providers: [RobotMapContent, RobotPicture],
 })
 export class MapComponent extends NsBaseComponent {
   private readonly map = inject(MapService);
   protected readonly content = inject(RobotMapContent);
+  protected readonly shown = inject(RobotPicture);
   private readonly days = inject(RobotDetailsService);
   private readonly opener = inject(ModalOpener);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly action = this.route.queryParamMap.get('action');
   private readonly payload = this.route.queryParamMap.get('payload');
-  protected readonly robot = (this.content.robot = inject(FleetDashboardService).getRobotItem(
+  protected readonly robot = (this.shown.robot = inject(FleetDashboardService).getRobotItem(
     this.route.paramMap.get('serial'),
   ));
 
@@ -101,7 +103,7 @@ export class MapComponent extends NsBaseComponent {
     super.whenShown();
     const { content } = this;
     content.range = DayRange.since(1);
-    content.isAboutAlarm = this.action === 'centerOnAlarm';
+    this.shown.isAboutAlarm = this.action === 'centerOnAlarm';
     content.LoadConfigDataForRtkBase();
     // A page that was covered has its map still.
     if (this.view) this.onMapReady(this.view);
@@ -109,7 +111,7 @@ export class MapComponent extends NsBaseComponent {
 
   override whenHidden(): void {
     super.whenHidden();
-    this.content.clear();
+    this.content.end();
     this.map.Map = null;
   }
 
@@ -117,7 +119,7 @@ export class MapComponent extends NsBaseComponent {
     if (message.target === 'alarms-list' && message.action === 'close') this.drawer()?.close();
     if (message.target === 'alarms-list' && message.action === 'open') this.openAlarmsFrameDrawer();
     // The record itself has changed.
-    if (this.robot && isUpdateOf(this.robot, message)) this.content.followRobot();
+    if (this.robot && isUpdateOf(this.robot, message)) this.shown.followRobot();
   }
 
   override onBackPressed(): void {
@@ -144,7 +146,7 @@ export class MapComponent extends NsBaseComponent {
     view.covers = () => this.room().nativeElement.querySelectorAll(':scope > :not(map-view)');
     map.Map = view;
     map.SetMapType(MapType.SATELLITE);
-    content.begin();
+    this.shown.begin();
     if (this.action === 'centerOnCycle' && content.CanDrawCycle) {
       this.mode = MapMode.CYCLE;
       content.GetCycleData(this.CycleId ?? parseInt(this.payload ?? '', 10));
@@ -166,7 +168,7 @@ export class MapComponent extends NsBaseComponent {
   }
 
   private showAlarms(force = false): void {
-    if (this.content.isAboutAlarm) this.CenterOnAlarmMarker(alarmOfAddress(this.payload));
+    if (this.shown.isAboutAlarm) this.CenterOnAlarmMarker(alarmOfAddress(this.payload));
     else this.content.GetAlarmsData(force);
   }
 
@@ -205,7 +207,7 @@ export class MapComponent extends NsBaseComponent {
   }
 
   protected get CycleId(): number | null {
-    return this.content.cycle.path?.CycleId ?? null;
+    return this.shown.cycle.path?.CycleId ?? null;
   }
   /** On which it began. Only known to who comes from there. */
   protected get Day(): DayData | undefined {
