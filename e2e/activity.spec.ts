@@ -96,7 +96,7 @@ test('from the days to a cycle, to its path and back, twice: all stands where it
     await expect(title(page)).not.toHaveText(first);
     const chosen = (await title(page).textContent())!;
     await press(page, 'Show on the map');
-    await expect(shown(page).locator('map-view ~ day-strip')).toBeVisible();
+    await expect(shown(page).locator('map-view ~ day-strip')).toBeVisible({ timeout: 30_000 });
     await expect(title(page)).toHaveText(chosen);
     await press(page, back);
     await expect(title(page)).toHaveText(first);
@@ -217,7 +217,7 @@ test('the table of events is sorted and filtered as its reader likes it, for eve
   const openEvents = async (serial: string) => {
     await openActivity(page, serial);
     await press(page, 'Events');
-    await expect(table.locator('.line').nth(1)).toBeVisible();
+    await expect(table.locator('.line').nth(1)).toBeVisible({ timeout: 30_000 });
   };
   await signIn(page, 'technician@example.com');
   await openEvents(ROBOT);

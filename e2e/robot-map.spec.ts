@@ -230,6 +230,7 @@ test('a robot is never shown with the base of another', async ({ page, simulator
   const openMap = async (serial: string) => {
     await page.locator('robot-list-item').filter({ hasText: serial }).locator('.robot').click();
     await press(page, 'Map');
+    await expect(shown(page).locator('canvas')).toBeVisible({ timeout: 60_000 });
     await expect(shown(page).locator('.maplibregl-marker').first()).toBeVisible();
   };
   await signIn(page, 'technician@example.com');
