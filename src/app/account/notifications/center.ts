@@ -12,6 +12,7 @@ import {
   ModalSharedService,
   NsBaseComponent,
   text,
+  Unanswered,
   whileShown,
 } from '@app/core';
 import {
@@ -237,6 +238,8 @@ export class NotificationsCenterComponent extends NsBaseComponent {
       error: (error: object) => {
         this.logger.error(error, 'NotificationsCenterComponent delete');
         this.toast.Failure(error);
+        // Nobody knows what is left.
+        if (error instanceof Unanswered) this.RefreshData();
       },
     });
   }

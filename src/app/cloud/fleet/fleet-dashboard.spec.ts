@@ -259,6 +259,28 @@ describe('the refresh of the statuses', () => {
   });
 });
 
+it('knows that its news is old, however often somebody scrolls while the cloud is silent', async () => {
+  await download(item('VL1'));
+  fleet.setLastStatusesRange(null, ['VL1']);
+  await vi.advanceTimersByTimeAsync(1000);
+  const answer = () =>
+    cloud
+      .match(statuses)
+      .find(({ cancelled }) => !cancelled)!
+      .flush({ StatusesInfo: [] });
+  answer();
+  for (const isUpToDate of [true, true, false]) {
+    // Each visit asks anew, so no request is ever waited for until it has failed.
+    for (let visit = 0; visit < 3; visit++) {
+      await vi.advanceTimersByTimeAsync(15_000);
+      fleet.setLastStatusesRange(null, ['VL1']);
+    }
+    expect(fleet.isUpToDate).toBe(isUpToDate);
+  }
+  answer();
+  expect(fleet.isUpToDate).toBe(true);
+});
+
 it('selects a robot, and gives it up when it is selected again', async () => {
   await download(item('VL1'));
   const selected: unknown[] = [];

@@ -3,6 +3,7 @@ import {
   BehaviorSubject,
   catchError,
   defer,
+  filter,
   finalize,
   lastValueFrom,
   map,
@@ -12,9 +13,7 @@ import {
   ReplaySubject,
   Subject,
   Subscription,
-  switchMap,
   takeUntil,
-  tap,
   timeout,
   timer,
 } from 'rxjs';
@@ -44,8 +43,6 @@ const { FleetMobile } = ServiceNames;
 
 const STATUS_TIMEOUT = 20_000;
 const STATUS_DEBOUNCE = 500;
-/** After so many refreshes without an answer nobody knows how the robots are. */
-const PATIENCE = 3;
 
 interface Follower {
   readonly serials: readonly string[];
@@ -91,8 +88,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private leaveRange = () => {};
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
-  /** How many of the regular refreshes in a row have had no answer. */
-  private unanswered = 0;
+  /** When the cloud was asked first since its last answer, 0 when it has answered. */
+  private waitingSince = 0;
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -107,9 +104,14 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.SelectedRobotBS.value;
   }
 
-  /** Else nobody knows whether a robot is online. The records keep what was heard last. */
+  /**
+   * Else nobody knows whether a robot is online: the third regular refresh has found no answer either, or whatever was
+   * asked in its place. The records keep what was heard last.
+   */
   get isUpToDate(): boolean {
-    return this.context.ConnectivityIsEnabled && this.unanswered < PATIENCE;
+    const { waitingSince, REFRESH_RATE } = this;
+    const isLate = !!waitingSince && Date.now() - waitingSince >= 2 * REFRESH_RATE;
+    return this.context.ConnectivityIsEnabled && !isLate;
   }
 
   get FilteredRobots(): FleetListRow[] {
@@ -135,7 +137,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
-    this.unanswered = 0;
+    this.waitingSince = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -319,13 +321,14 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const asked = [...new Set([...wanted, ...this.asked])];
     this.CancelStatusCallIfAny();
     this.asked = asked;
+    this.waitingSince ||= Date.now();
     return lastValueFrom(
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
         map(({ StatusesInfo }) => {
           // Offline, the device itself answers, with nothing.
           if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
-          this.unanswered = 0;
+          this.waitingSince = 0;
           this.refreshRobots(StatusesInfo ?? []);
           return true;
         }),
@@ -387,15 +390,10 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Asks at once when the network comes back, or whoever looks at the robots. */
   startRobotStatusTimer(): void {
     if (!this.refresh.closed) return;
-    const refresh = async () =>
-      this.context.IsBusy.value ? undefined : this.GetRobotsLastStatuses();
-    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE).pipe(
-      switchMap(refresh),
-      tap((isAnswered) => {
-        if (isAnswered === false) this.unanswered++;
-      }),
-    );
-    this.refresh = merge(regularly, this.comesBack().pipe(switchMap(refresh))).subscribe();
+    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
+    this.refresh = merge(regularly, this.comesBack())
+      .pipe(filter(() => !this.context.IsBusy.value))
+      .subscribe(() => void this.GetRobotsLastStatuses());
   }
 
   stopRobotStatusTimer(): void {

@@ -55,6 +55,11 @@ const expectSent = (...modes: RobotMode[]) => {
   return requests;
 };
 const report = (ActionId: number, Status: ActionStatus) => polls()[0].flush({ ActionId, Status });
+/** The robot's log, which is asked about each new number. */
+const answerLog = (...entries: [Id: number, mode: RobotMode][]) =>
+  cloud
+    .expectOne(`${url}/GetLastActions/VL1`)
+    .flush(entries.map(([Id, mode]) => ({ Id, Configuration: JSON.stringify({ mode }) })));
 const shown = () => {
   const { Mode, ActionId, Status } = commands.of('VL1') ?? {};
   return [Mode, ActionId, Status];
@@ -66,7 +71,7 @@ it('waits for a slow answer, tries again after a failure, and asks only while th
   const [slow, ...others] = polls();
   expect(others).toEqual([]);
   slow.flush({ ActionId: 4, Status: Pending });
-  cloud.expectOne(`${url}/GetLastActions/VL1`).flush([]);
+  answerLog();
   expect(shown()).toEqual(['', 4, Pending]);
   await pass(3);
   polls()[0].flush(null, { status: 404, statusText: 'none' });
@@ -130,6 +135,7 @@ it('sends commands in their order, and the end of the one before is never the en
   expect(shown()).toEqual(['chargeAndStay', -1, ActionStatus.None]);
   await pass(5);
   report(5, Sending);
+  answerLog([5, 'chargeAndStay'], [4, 'work']);
   await pass(5);
   report(5, Done);
   await pass(5);
@@ -151,20 +157,56 @@ it('holds no command back for more than 5 s, and then reads in the log which of 
   await pass(0.1);
   const [second] = expectSent('chargeAndStay');
   second.flush({});
-  const log = (Id: number, mode: string) => ({ Id, Configuration: JSON.stringify({ mode }) });
-  const answerLog = (...entries: object[]) =>
-    cloud.expectOne(`${url}/GetLastActions/VL1`).flush(entries);
 
   await pass(5);
   report(4, Pending);
-  answerLog(log(4, 'chargeAndStay'));
+  answerLog([4, 'chargeAndStay']);
   expect(shown()).toEqual(['chargeAndStay', 4, Pending]);
   first.flush({});
   await pass(5);
   report(5, Pending);
-  answerLog(log(5, 'work'), log(4, 'chargeAndStay'));
+  answerLog([5, 'work'], [4, 'chargeAndStay']);
   expect(shown()).toEqual(['work', 5, Pending]);
   expect(told).toEqual(['This robot has got another command']);
+});
+
+it('never takes the command of a colleague for the one that was given here', async () => {
+  actions.setActionTimerFor(robot);
+  actions.askAhead('VL1');
+  report(3, Done);
+  // He gives one and sees it end while the question is still open here.
+  await pass(5);
+  report(4, Done);
+  give('work');
+  expectSent('work')[0].flush({});
+  await pass(5);
+  report(4, Done);
+  expect(shown()).toEqual(['work', -1, ActionStatus.None]);
+
+  // And one just after this.
+  await pass(5);
+  report(6, Done);
+  answerLog([6, 'chargeAndStay'], [5, 'work']);
+  expect(told).toEqual(['This robot has got another command']);
+});
+
+it('knows that a command without an answer may arrive after the next one', async () => {
+  actions.setActionTimerFor(robot);
+  give('work');
+  report(3, Done);
+  const [lost] = expectSent('work');
+  give('chargeAndStay');
+  lost.error(new ProgressEvent('error'));
+  report(3, Done);
+  expectSent('chargeAndStay')[0].flush({});
+  await pass(5);
+  report(5, Pending);
+  cloud.expectOne(`${url}/GetLastActions/VL1`).flush(null, { status: 500, statusText: 'none' });
+  expect(shown()).toEqual(['chargeAndStay', -1, ActionStatus.None]);
+  await pass(5);
+  report(5, Pending);
+  answerLog([5, 'work'], [4, 'chargeAndStay']);
+  expect(shown()).toEqual(['work', 5, Pending]);
 });
 
 it('takes nothing that is over for a command sent just now, although the cloud could not be asked before', async () => {
@@ -176,6 +218,7 @@ it('takes nothing that is over for a command sent just now, although the cloud c
     await pass(5);
     report(status === Done ? 3 : 4, status);
   }
+  answerLog([4, 'work']);
   expect(shown()).toEqual(['work', 4, Pending]);
   expect(told).toEqual([]);
 });
@@ -200,8 +243,18 @@ it('tells a refusal on every page, and after a lost answer shows what the cloud 
     await pass(5);
     report(last, Sending);
   }
-  cloud.expectOne(`${url}/GetLastActions/VL1`).flush([{ Id: 4, Configuration: '{"mode":"work"}' }]);
+  answerLog([4, 'work']);
   expect(shown()).toEqual(['work', 4, Sending]);
+});
+
+it('says that a command has met the end of its session', async () => {
+  give('work');
+  report(3, Done);
+  const [sent] = expectSent('work');
+  commands.forget();
+  sent.flush(null, { status: 401, statusText: 'ended' });
+  await pass(1);
+  expect(told).toEqual(['VL1: Work was not sent']);
 });
 
 it.each([

@@ -24,7 +24,7 @@ import {
   timer,
 } from 'rxjs';
 import { FeaturesProfilesPipe, Unanswered } from '@app/core';
-import { Check, Features, type FleetRobotItem, ServiceNames } from '@app/model';
+import { Check, Features, type FleetRobotItem, HttpStatusCode, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base';
 import { HttpBaseService } from '../http/http-base';
 import {
@@ -79,6 +79,10 @@ export class RobotActionsService extends BaseService {
       switchMap(() =>
         this.Post(RobotAction, ['SetMode'], options).pipe(throwIfEmpty(() => new Unanswered())),
       ),
+      catchError((failure: { status?: number }) => {
+        // The session has ended for good: otherwise the command would have been sent again.
+        throw failure.status === HttpStatusCode.Unauthorized ? new Dropped() : failure;
+      }),
       tap({ error: (failure) => this.commands.fail(command, failure) }),
       finalize(() => {
         // The cloud reports another one from now on.
@@ -104,7 +108,7 @@ export class RobotActionsService extends BaseService {
       timeout({
         first: PATIENCE,
         with: () => {
-          command.before = previous?.before ?? null;
+          command.before = previous?.lastNumber ?? null;
           command.isOvertaking = !!previous;
           return of(null);
         },
@@ -185,13 +189,15 @@ export class RobotActionsService extends BaseService {
   }
 
   private hear(report: RobotCurrentAction): Observable<unknown> {
-    if (this.commands.hear(report)) return EMPTY;
     const { SerialNumber, ActionId } = report;
+    // A question may stay open for long, and a colleague give a command meanwhile.
+    if (this.ahead.has(SerialNumber)) this.ahead.set(SerialNumber, of(ActionId));
+    if (this.commands.hear(report)) return EMPTY;
     return this.GetLastActions(SerialNumber).pipe(
       map((entries) => entries.find(({ Id }) => Id === ActionId)),
       map((entry) => (entry ? modeOf(entry) : '')),
       catchError(() => of('')),
-      tap((mode) => this.commands.hearOther(report, mode)),
+      tap((mode) => this.commands.hearNew(report, mode)),
     );
   }
 }

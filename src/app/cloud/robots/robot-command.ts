@@ -86,14 +86,18 @@ export class RobotCommand implements RobotCurrentAction {
     readonly Mode: string,
   ) {}
 
-  /** A new number may be that of this command or of another: only the robot's log can tell. */
-  get isInDoubt(): boolean {
-    return this.ActionId <= 0 && !hasEnded(this) && (this.isOvertaking || !this.ActionId);
+  /** The cloud has not reported it yet. */
+  get isAwaited(): boolean {
+    return this.ActionId <= 0 && !hasEnded(this);
   }
 
-  /** Whether a command with this number is taken for this one. */
-  expects(id: number): boolean {
-    const isNext = this.ActionId === UNNUMBERED && !hasEnded(this) && !this.isInDoubt;
-    return id === this.ActionId || isNext;
+  /** It may not have arrived, or not be the last that does. */
+  get isInDoubt(): boolean {
+    return this.isAwaited && (this.isOvertaking || !this.ActionId);
+  }
+
+  /** The newest number that is known of its robot. */
+  get lastNumber(): number | null {
+    return this.ActionId > 0 ? this.ActionId : this.before;
   }
 }

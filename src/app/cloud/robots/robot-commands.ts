@@ -60,8 +60,8 @@ export class RobotCommands {
   }
 
   /**
-   * Takes in what the cloud reports: the last command only, and for long after its end. False when the number is not the
-   * expected one, so that the robot's log has to tell which command it is.
+   * Takes in what the cloud reports: the last command only, and for long after its end. False when the number is new: a
+   * colleague may have given a command, too, so the robot's log has to tell which one it is.
    */
   hear(report: RobotCurrentAction): boolean {
     const command = this.of(report.SerialNumber);
@@ -74,18 +74,18 @@ export class RobotCommands {
       if (!command.ActionId) this.drop(command);
       return true;
     }
-    const isExpected = command.expects(report.ActionId);
-    if (isExpected) this.follow(command, report);
-    return isExpected;
+    const isKnown = command.ActionId === report.ActionId;
+    if (isKnown) this.follow(command, report);
+    return isKnown;
   }
 
-  /** The command of somebody else, or one of two that may have arrived. `mode` is empty when the log doesn't tell. */
-  hearOther(report: RobotCurrentAction, mode: string): void {
+  /** A number that is new here, and its command. `mode` is empty when the log doesn't tell. */
+  hearNew(report: RobotCurrentAction, mode: string): void {
     const command = this.of(report.SerialNumber);
-    if (command?.isInDoubt) {
+    if (command?.isAwaited) {
       // Better no news than wrong ones.
-      if (!mode) return;
-      if (mode === command.Mode) return this.follow(command, report);
+      if (!mode && command.isInDoubt) return;
+      if (!mode || mode === command.Mode) return this.follow(command, report);
     }
     if (command && !hasEnded(command))
       this.tell(
@@ -106,11 +106,12 @@ export class RobotCommands {
       const sentence = text(`${outcome}.dropped`, '{0} was not sent', [modeText(command.Mode)]);
       return this.end(command, ActionStatus.Error, sentence);
     }
+    const isUnknown = failure instanceof Unanswered;
+    // It may still arrive, even after the next one.
+    if (isUnknown) command.ActionId = 0;
     // Whoever has given another one since then wants to know about that.
     if (this.of(command.SerialNumber) !== command) return;
-    if (!(failure instanceof Unanswered))
-      return this.end(command, ActionStatus.Error, failureText(failure));
-    command.ActionId = 0;
+    if (!isUnknown) return this.end(command, ActionStatus.Error, failureText(failure));
     this.tell(command, 'Error', failureText(failure));
     this.changes.next(command);
   }

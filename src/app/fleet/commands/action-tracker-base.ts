@@ -2,6 +2,7 @@ import { Directive, EventEmitter, inject, Input, Output } from '@angular/core';
 import { Subscription } from 'rxjs';
 import {
   ActionStatus,
+  FleetDashboardService,
   hasEnded,
   modeText,
   RobotActionsService,
@@ -31,6 +32,7 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
 
   private readonly actions = inject(RobotActionsService);
   private readonly commands = inject(RobotCommands);
+  private readonly fleet = inject(FleetDashboardService);
   private robot: FleetRobotItem | null = null;
   private changes = Subscription.EMPTY;
 
@@ -58,9 +60,13 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     return !!command && hasEnded(command) && command.Status !== Done;
   }
 
-  /** The robot has gone offline with the command under way, or was when it was sent: nothing is heard of it. */
-  protected get isOutOfReach(): boolean {
-    return this.robot?.IsOnline === false && this.CurrentAction?.Status !== Done;
+  /** Why nothing is heard of a command under way, in place of how far it had come by then. */
+  protected get silence(): string {
+    if (this.CurrentAction?.Status === Done) return '';
+    if (!this.fleet.isUpToDate) return text('robotStatus.NoData', 'No Data');
+    return this.robot?.IsOnline === false
+      ? text('robot.handleActionMessage.offline', 'No answer: the robot is offline')
+      : '';
   }
 
   protected get commandName(): string {

@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { text } from '@app/core';
 import { ActionTrackerBaseComponent } from './action-tracker-base';
 
 /** The strip above a robot's status: its serial number, or how far its command has come. */
@@ -18,10 +17,8 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
       >
         <div class="done" [style.scale]="CurrentWidth / 100 + ' 1'"></div>
         <strong class="all">{{ commandName }}</strong>
-        @if (isOutOfReach) {
-          <span class="all">
-            {{ text('robot.handleActionMessage.offline', 'No answer: the robot is offline') }}
-          </span>
+        @if (silence) {
+          <span class="all">{{ silence }}</span>
         } @else {
           @for (tick of Ticks; track tick.Position) {
             <span>{{ tick.Name }}</span>
@@ -81,6 +78,4 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { class: 'action-tracker' },
 })
-export class ActionTrackerComponent extends ActionTrackerBaseComponent {
-  protected readonly text = text;
-}
+export class ActionTrackerComponent extends ActionTrackerBaseComponent {}
