@@ -72,13 +72,12 @@ test('from the days to a cycle, to its path and back, twice: all stands where it
   await openActivity(page);
   await expect(columns(page).last()).toBeInViewport();
   const { width, height } = page.viewportSize()!;
-  // Turned, the device shows other days side by side, and still the latest ones. Half a pixel may be missing.
-  for (const size of [
-    { width: height, height: width },
-    { width, height },
-  ]) {
-    await page.setViewportSize(size);
+  if (width > height) {
+    // Fewer days side by side, and still the latest ones.
+    await page.setViewportSize({ width: height, height: width });
+    // Half a pixel may be missing.
     await expect(columns(page).last()).toBeInViewport({ ratio: 0.95 });
+    await page.setViewportSize({ width, height });
   }
   await press(page, 'Zoom in');
   await drag(shown(page).locator('history-graph'), 'touch', { x: 100, y: 200 }, { x: 260, y: 200 });

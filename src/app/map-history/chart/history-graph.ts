@@ -94,12 +94,10 @@ export class HistoryGraphComponent {
     this.features.transform(this.days()[0]?.Robot.DataProfile, Features.RobotCyclesMap),
   );
 
-  private readonly isLandscape = computed(
-    () => this.orientation().orientation === ScreenOrientation.landscape,
-  );
   /** So many days share the width. */
   protected readonly columns = computed(() => {
-    const VisibleDays = this.platform.isTablet() ? (this.isLandscape() ? 7 : 4) : 3;
+    const isLandscape = this.orientation().orientation === ScreenOrientation.landscape;
+    const VisibleDays = this.platform.isTablet() ? (isLandscape ? 7 : 4) : 3;
     const chosen = DateTimeUtils.Difference(this.DateFrom(), this.DateTo(), 'day') + 1;
     return Math.min(Math.max(chosen, 3), VisibleDays);
   });
@@ -120,10 +118,9 @@ export class HistoryGraphComponent {
   protected readonly fineLines = linesAt(count(288).map((index) => index / 12));
 
   constructor() {
-    // The latest days are in view, also after the device was turned.
+    // The latest days are in view, also after the tablet was turned.
     effect(() => {
       this.columns();
-      this.isLandscape();
       if (!this.days().length) return;
       const showLatest = () => {
         const { nativeElement } = this.scroller();
