@@ -69,6 +69,35 @@ test('three changes reach the robot, and nothing else @tablet', async ({ page })
   await expect(question(page)).toHaveCount(0);
 });
 
+test('two people configure one robot: nobody undoes the other unasked', async ({
+  page,
+  browser,
+  baseURL,
+  simulator,
+}) => {
+  const context = await browser.newContext({ baseURL });
+  const other = await context.newPage();
+  await configure(page);
+  await configure(other, 'dealer@example.com');
+
+  await press(other, 'Settings of SOUTH');
+  await editor(other).getByRole('slider', { name: 'Cutting height' }).press('ArrowRight');
+  await closeEditor(other);
+  await press(other, 'Send to the robot');
+  await expect(toast(other, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
+
+  await robotName(page).fill('Polo field');
+  await press(page, 'Send to the robot');
+  await expect(question(page)).toContainText('Parcels: South');
+  await answer(page, 'Cancel');
+  expect(await simulator.requests('SaveConfig')).toHaveLength(1);
+  await expect(robotName(page)).toHaveValue('Polo field');
+  await press(page, 'Send to the robot');
+  await answer(page, 'Send');
+  await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
+  await context.close();
+});
+
 test('without a network nothing that was edited is lost', async ({ page, context }) => {
   await configure(page);
   await robotName(page).fill('Polo field');

@@ -63,9 +63,9 @@ describe('the robot’s own copy', () => {
       InitialData,
       Data: edited(named('Mine'), (user) => (user['ActivationCode'] = '1')),
     };
-    new OtherCopy(RobotType.Vantile).keepTheRest(present, toSave);
-    expect(toSave.Data['BrainVersion']).toBe('5.2.0');
-    expect(userParameters(toSave.Data)).toMatchObject({
+    const whole = new OtherCopy(RobotType.Vantile).withTheRest(present, toSave);
+    expect(whole['BrainVersion']).toBe('5.2.0');
+    expect(userParameters(whole)).toMatchObject({
       RobotName: 'Mine',
       RtkBase: { Coord_X: 7 },
       ActivationCode: '1',

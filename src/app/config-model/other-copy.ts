@@ -1,5 +1,6 @@
 import {
   type ConfigData,
+  copyTree,
   type DocumentTree,
   isSafeKey,
   JsonUtils,
@@ -78,17 +79,23 @@ export class OtherCopy {
     return new Map([...theirs].filter(([key]) => conditions.every((changes) => changes.has(key))));
   }
 
-  /** What nobody can edit here stays as it is by now: nobody is asked about it. */
-  keepTheRest(present: DocumentTree, { InitialData, Data }: Stored): void {
+  /**
+   * The document to be sent. What nobody can edit here stays as it is by now, and so does what there wasn't when the document was read, like the
+   * first no-go zone: nobody is asked about it.
+   */
+  withTheRest(present: DocumentTree, { InitialData, Data }: Stored): DocumentTree {
+    const whole = copyTree(Data, { sharesBorders: true }) as DocumentTree;
     const keep = (now: DocumentTree, before: DocumentTree, after: DocumentTree, path: string) => {
       for (const key of Object.keys(now).filter(isSafeKey)) {
         const [there, old, mine] = [now[key], before[key], after[key]];
-        if (isWatched(path + key)) continue;
+        const isNew = old === undefined && mine === undefined;
+        if (isWatched(path + key) && !isNew) continue;
         if ([there, old, mine].every(JsonUtils.isObject)) keep(there, old, mine, `${path}${key}.`);
         else if (JSON.stringify(old) === JSON.stringify(mine)) after[key] = there;
       }
     };
-    keep(present, InitialData, Data, '');
+    keep(present, InitialData, whole, '');
+    return whole;
   }
 
   private between(

@@ -3,10 +3,17 @@ import { EmptyError } from 'rxjs';
 import type { ConfigurationAnswer, RobotOperation } from '@app/cloud';
 import { changesInWords } from '@app/config-model';
 import { Unanswered } from '@app/core';
-import { type ConfigData, JsonUtils } from '@app/model';
+import { type ConfigData, type DocumentTree, JsonUtils } from '@app/model';
 import { ConfiguratorBase } from './base';
 import { checkBeforeSave } from './checks';
 import { CloudTransfer } from './cloud-transfer';
+
+interface Sending {
+  /** As this screen knows it: later edits are what differs from it. */
+  edited: DocumentTree;
+  /** The same with what others have added. */
+  whole: DocumentTree;
+}
 
 /** The way of an edited document to the cloud, which hands it on to the robot, and word of what became of it. */
 @Directive()
@@ -32,17 +39,17 @@ export abstract class CloudSaving extends ConfiguratorBase {
       );
     });
     if (!present) return;
-    // The answer to an earlier sending may have been lost: nothing is sent twice.
     const { otherCopy } = this.configurationHandler!;
-    if (present.ConfigValidated && otherCopy.mayHave(toSave.Data) && this.isStored(toSave, present))
-      return this.endWriting(toSave, { IsSuccess: true });
+    const sending = { edited: toSave.Data, whole: otherCopy.withTheRest(present.Data!, toSave) };
+    // The answer to an earlier sending may have been lost: nothing is sent twice.
+    const isSent = otherCopy.mayHave(sending.whole) && this.isStored(sending, present);
+    if (isSent && present.ConfigValidated !== false) return this.tellStored(sending, present);
     const changes = otherCopy.othersChanges(present.Data!, toSave, { isWhole: true });
     if (changes.size) {
       const lines = changesInWords(changes, toSave.InitialData, this.configData!);
       if (!(await this.questions.mayReplace(lines))) return;
     }
-    otherCopy.keepTheRest(present.Data!, toSave);
-    await this.write(toSave, serial);
+    await this.write(sending, serial);
   }
 
   /** What the cloud has by now; null when nobody waits for it any more, or when it can't be had. */
@@ -61,17 +68,17 @@ export abstract class CloudSaving extends ConfiguratorBase {
     return null;
   }
 
-  private async write(toSave: ConfigData, serial: string): Promise<void> {
+  private async write(sending: Sending, serial: string): Promise<void> {
     const { configData, configurationHandler } = this;
     const leave = () => this.close();
-    const answer = await this.store(toSave, serial, leave);
+    const answer = await this.store(sending, serial, leave);
     if (!answer || this.isGone) return;
     configData!.Date = answer.ConfigDateTime ?? '';
     this.toast.SuccessTranslated(answer.Message || 'global.messages.success');
-    if (!answer.IsInProgress) return configurationHandler!.AcceptStored(toSave.Data);
+    if (!answer.IsInProgress) return configurationHandler!.AcceptStored(sending.edited);
     try {
       const end = await this.transfer.arrival(serial, leave);
-      if (end && !this.isGone) this.endWriting(toSave, end);
+      if (end && !this.isGone) this.endWriting(sending, end);
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
       if (!this.isGone) this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
@@ -80,20 +87,20 @@ export abstract class CloudSaving extends ConfiguratorBase {
 
   /** Null when the cloud hasn't stored it: that is told here, also to who has left. */
   private async store(
-    toSave: ConfigData,
+    sending: Sending,
     serial: string,
     leave: () => void,
   ): Promise<ConfigurationAnswer | null> {
     const { otherCopy } = this.configurationHandler!;
     const refused = (reason?: string | null) => {
-      otherCopy.refuse(toSave.Data);
+      otherCopy.refuse(sending.whole);
       this.toast.ErrorTranslated(reason || 'configurator.messages.savingError');
       return null;
     };
-    otherCopy.send(toSave.Data);
+    otherCopy.send(sending.whole);
     try {
       const answer = await this.transfer
-        .write(serial, toSave.Data, leave)
+        .write(serial, sending.whole, leave)
         // Answered or not: nobody knows now what the robot works with.
         .finally(() => (this.configData!.IsValidated = false));
       return answer && !answer.IsError ? answer : refused(answer?.Message);
@@ -103,27 +110,33 @@ export abstract class CloudSaving extends ConfiguratorBase {
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
       if (!(failure instanceof Unanswered)) return refused();
       if (this.isGone) this.toast.Failure(failure);
-      else await this.afterSilence(toSave, serial, () => this.toast.Failure(failure));
+      else await this.afterSilence(sending, serial, () => this.toast.Failure(failure));
       return null;
     }
   }
 
   /** The cloud itself says whether it has got what it was sent. */
-  private async afterSilence(toSave: ConfigData, serial: string, tell: () => void): Promise<void> {
+  private async afterSilence(sending: Sending, serial: string, tell: () => void): Promise<void> {
     const present = await this.readAgain(serial, tell);
     if (!present) return;
-    if (!this.isStored(toSave, present))
+    if (!this.isStored(sending, present))
       this.toast.ErrorTranslated('configurator.messages.savingError');
-    else if (present.ConfigValidated) this.endWriting(toSave, { IsSuccess: true });
-    else this.questions.notTakenByRobot();
+    else if (present.ConfigValidated === false) this.questions.notTakenByRobot();
+    else this.tellStored(sending, present);
   }
 
-  private isStored({ Data }: ConfigData, present: ConfigurationAnswer): boolean {
-    return JsonUtils.hasSameValues(Data, present.Data).isSame;
+  /** The cloud has it. Whether the robot has, too, may be known to nobody. */
+  private tellStored(sending: Sending, { ConfigValidated }: ConfigurationAnswer): void {
+    if (ConfigValidated) this.endWriting(sending, { IsSuccess: true });
+    else this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
+  }
+
+  private isStored({ whole }: Sending, present: ConfigurationAnswer): boolean {
+    return JsonUtils.hasSameValues(whole, present.Data).isSame;
   }
 
   private endWriting(
-    toSave: ConfigData,
+    sending: Sending,
     { IsSuccess, Message }: Pick<RobotOperation, 'IsSuccess' | 'Message'>,
   ): void {
     if (!IsSuccess) {
@@ -132,7 +145,7 @@ export abstract class CloudSaving extends ConfiguratorBase {
     }
     this.configData!.IsValidated = true;
     this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
-    this.configurationHandler!.AcceptStored(toSave.Data);
+    this.configurationHandler!.AcceptStored(sending.edited);
     this.later(250, () => {
       if (!this.hasEdits) this.close();
     });

@@ -256,6 +256,54 @@ it('finds out what became of a document whose answer was lost, and never sends i
   expect(toasts()).toEqual(['configurator.messages.successfullySentToRobot']);
 });
 
+it('neither calls a document lost nor sends it again while nobody knows whether the robot has it', async () => {
+  const { configurator } = await loaded();
+  configurator.RobotName.Data = 'Polo field';
+  // Somebody else has changed what this screen doesn't show.
+  const stored = named('Polo field', { ConfigValidated: false });
+  const before = document();
+  for (const { Data } of [before, stored]) Object.assign(Data, { Remark: 'Theirs' });
+  const answerWithoutStatus = async () => {
+    asked('GetConfig')[0].flush(stored);
+    await pass(0);
+    asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
+    await pass(0);
+  };
+  await save(configurator, before);
+  asked('SaveConfig')[0].error(new ProgressEvent('error'));
+  await pass(0);
+  await answerWithoutStatus();
+  await pass(1000);
+  expect([open.length, toasts()]).toEqual([0, ['configurator.messages.cannotGetWriteStatus']]);
+
+  configurator.SendParameters();
+  await answerWithoutStatus();
+  expect([asked('SaveConfig'), open.length]).toEqual([[], 0]);
+});
+
+it('keeps what others have added and nobody can lose knowingly, also with the save after the next', async () => {
+  const { configurator } = start();
+  const read = document();
+  const user = read.Data.NavigationProfileInstance.UserParameters;
+  delete user.GpsNoGoZones;
+  asked('GetConfig')[0].flush(read);
+  await pass(100);
+
+  let present: object = document({ Data: { ...document().Data, Remark: 'Theirs' } });
+  for (const name of ['Polo field', 'Cricket field']) {
+    configurator.RobotName.Data = name;
+    await save(configurator, present);
+    expect(open).toEqual([]);
+    const [request] = asked('SaveConfig');
+    const sent = request.request.body as string;
+    expect(sent).toContain('Theirs');
+    expect(sent).toMatch(/"GpsNoGoZones":\[\{/);
+    request.flush({ IsError: false, IsInProgress: false, Message: 'Stored' });
+    await pass(0);
+    present = document({ Data: JSON.parse(request.request.body as string) });
+  }
+});
+
 it('can be left while the robot takes a document, without a question about that', async () => {
   const { configurator, closed } = await loaded();
   configurator.RobotName.Data = 'Polo field';
