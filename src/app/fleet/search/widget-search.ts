@@ -69,7 +69,7 @@ export class WidgetSearchComponent extends WidgetSearchBaseComponent {
 
   protected readonly text = text;
 
-  // eslint-disable-next-line no-restricted-syntax -- It stands above or beside the pages, and is never covered.
+  // eslint-disable-next-line no-restricted-syntax -- No screen: it lives as long as its element.
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     // The next list begins with an empty field.

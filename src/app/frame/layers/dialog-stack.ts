@@ -63,7 +63,7 @@ export class CustomDialogComponent extends BaseComponent {
     queueMicrotask(() => box?.nativeElement.focus({ preventScroll: true }));
   }
 
-  // eslint-disable-next-line no-restricted-syntax -- It stands above or beside the pages, and is never covered.
+  // eslint-disable-next-line no-restricted-syntax -- No screen: it lives as long as its element.
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     clearTimeout(this.arrival);
