@@ -162,3 +162,34 @@ test('edits stay with their robot: reading it can be given up, and another one g
   await answer(page, 'Quit');
   await expect(shown(page)).toContainText('LU310044');
 });
+
+test('nobody has to wait for a robot that does not tell its configuration', async ({
+  page,
+  simulator,
+}) => {
+  const downloading = page.getByText("Downloading Robot's Configuration");
+  const giveUp = async () => {
+    await expect(downloading).toBeVisible({ timeout: 15_000 });
+    await page.getByRole('button', { name: 'Cancel' }).click();
+  };
+  await leaveTheInternet(page, simulator);
+  await visit(page);
+  await simulator.link({ match: 'getparams', lose: 100 });
+  await press(page, /connect to robot/i);
+  await giveUp();
+  await expect(button(page, /connect to robot/i)).toBeVisible();
+
+  await simulator.link({ match: 'getparams' });
+  await press(page, /connect to robot/i);
+  await press(page, 'Configuration');
+  await robotName(page).fill('Polo field');
+  await press(page, 'Send to the robot');
+  await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
+  await simulator.link({ match: 'getparams', lose: 100 });
+  await giveUp();
+  // The menu, which reads again.
+  await expect(robotName(page)).toHaveCount(0);
+  await simulator.link({ match: 'getparams' });
+  await press(page, 'Configuration');
+  await expect(robotName(page)).toHaveValue('Polo field');
+});
