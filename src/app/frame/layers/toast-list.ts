@@ -6,12 +6,14 @@ import {
   DestroyRef,
   type ElementRef,
   inject,
+  NgZone,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SeverityColorPipe, ToastsService } from '@app/core';
 import { Severity, type ToastMessage } from '@app/model';
 import { MeasuredSize, TapDirective } from '@app/platform';
+import { fromEvent, merge } from 'rxjs';
 
 const icons: Partial<Record<Severity, string>> = {
   [Severity.Error]: 'fa-exclamation-triangle',
@@ -33,6 +35,7 @@ const GAP = 8;
 export class CustomToastComponent implements AfterViewInit {
   protected readonly toasts = inject(ToastsService);
   private readonly size = inject(MeasuredSize);
+  private readonly zone = inject(NgZone);
   private readonly destroyed = inject(DestroyRef);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private bottom = 0;
@@ -47,7 +50,34 @@ export class CustomToastComponent implements AfterViewInit {
     this.size
       .of(list)
       .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe(() => (this.bottom = list.getBoundingClientRect().bottom + GAP));
+      .subscribe(() => {
+        this.bottom = this.clearField(list) + GAP;
+      });
+    this.zone.runOutsideAngular(() =>
+      merge(
+        fromEvent(document, 'focusin'),
+        fromEvent(document, 'scroll', { capture: true, passive: true }),
+      )
+        .pipe(takeUntilDestroyed(this.destroyed))
+        .subscribe(() => this.toasts.Collection.length && this.clearField(list)),
+    );
+  }
+
+  /**
+   * Moves the messages below the field that somebody fills in, if they would cover it: the other end of the window may
+   * lie behind the keyboard of a phone. Returns how far they reach down where they belong.
+   */
+  private clearField(list: HTMLElement): number {
+    list.style.translate = '';
+    const { top, bottom, left, right } = list.getBoundingClientRect();
+    const field = document.activeElement;
+    if (field?.matches('input, textarea')) {
+      const box = field.getBoundingClientRect();
+      const isCovered =
+        box.top < bottom && box.bottom > top && box.left < right && box.right > left;
+      if (isCovered) list.style.translate = `0 ${box.bottom + GAP - top}px`;
+    }
+    return bottom;
   }
 
   protected iconOf({ Severity: severity }: ToastMessage): string {
