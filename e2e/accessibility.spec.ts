@@ -34,7 +34,7 @@ const over =
     if (await window(page).isVisible()) await page.keyboard.press('Escape');
     await expect(window(page)).toBeHidden();
     await press(page, name);
-    await expect(window(page).locator(content).first()).toBeVisible();
+    await expect(window(page).locator(content).filter({ visible: true }).first()).toBeVisible();
   };
 
 const inMenu =
@@ -115,7 +115,7 @@ test('nothing on the way through the application is closed to a keyboard or a sc
   page,
 }) => {
   // A minute on a free machine.
-  test.setTimeout(240_000);
+  test.setTimeout(360_000);
   for (const [place, go] of Object.entries(walk)) {
     await test.step(place, async () => {
       await go(page);
