@@ -152,8 +152,9 @@ test('only robots that somebody looked at are asked for their status, once the l
     (await simulator.requests('POST /api/RobotData/LastStatuses')).filter(
       ({ body }) => (body as string[]).length > 1,
     );
-  // On a busy machine the list may have been at rest before.
-  const before = (await asked()).length;
+  // The list as it came is at rest, too.
+  await expect.poll(asked).toHaveLength(1);
+  const before = 1;
   // In the page itself: on a busy machine the way there and back can be longer than a rest.
   await page.locator('robot-rows .rows').evaluate(async (list) => {
     for (let row = 0; row < 24; row++) {
