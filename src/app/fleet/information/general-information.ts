@@ -22,7 +22,7 @@ import type { RobotRecord, WarrantyRecord } from './records';
         }
         <div class="wide">
           <dt>{{ text('management.details.robot.labels.fullEntityPath') }}</dt>
-          <dd class="path" tabindex="0">
+          <dd class="path">
             @for (entity of EntityTree; track $index) {
               @if ($index) {
                 <i class="fa fa-chevron-right" aria-hidden="true"></i>
@@ -38,11 +38,9 @@ import type { RobotRecord, WarrantyRecord } from './records';
   styles: `
     .path {
       display: flex;
-      gap: var(--space-2);
+      flex-wrap: wrap;
+      gap: 0 var(--space-2);
       align-items: center;
-      overflow: auto hidden;
-      white-space: nowrap;
-      scrollbar-width: none;
 
       > .fa {
         font-size: var(--text-s);
