@@ -65,6 +65,10 @@ test('somebody new registers, adds a robot, and deletes the account in the end @
     'Serial number': robot.serial.toLowerCase(),
     'Validation code': robot.code.toLowerCase(),
   });
+  await press(page, 'Menu');
+  await press(page, 'My profile');
+  await expect(page.getByText('quit without save')).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click();
   await field(page, 'Validation code').press('Enter');
   await expect(field(page, 'Robot name')).toHaveValue(robot.site.name);
   await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { drag } from './support/gestures';
+import { loseAnswer } from './support/lost-answer';
 import { button, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -219,18 +220,26 @@ test('a robot opens as a page, and the list is as it was afterwards', async ({ p
   expect(await page.locator('robot-rows .rows').evaluate((list) => list.scrollTop)).toBe(1640);
 });
 
-test('a star changes when the cloud has said so', async ({ page, simulator }) => {
+test('a star shows what the cloud has, and who has tapped it learns that it could not be changed', async ({
+  page,
+  simulator,
+}) => {
   await signIn(page, 'dealer@example.com');
   const star = cards(page).first().getByRole('button', { name: 'Favorites' });
-  const before = await star.getAttribute('aria-pressed');
+  const before = (await star.getAttribute('aria-pressed'))!;
   const after = String(before !== 'true');
 
   await simulator.fail('/favorite');
   await star.click();
-  await expect.poll(async () => (await simulator.requests('/favorite')).length).toBe(1);
-  await expect(star).toHaveAttribute('aria-pressed', before!);
-  await star.click();
+  await expect(page.getByText('The cloud could not do this')).toBeVisible();
+  await expect(star).toHaveAttribute('aria-pressed', before);
+  // Sent twice, it would be as before.
+  await simulator.answer('/favorite', { delay: 300 });
+  await star.dblclick();
   await expect(star).toHaveAttribute('aria-pressed', after);
+  await loseAnswer(page, /favorite$/);
+  await star.click();
+  await expect(star).toHaveAttribute('aria-pressed', before);
 });
 
 test('pulling the list down fetches the fleet again; without a network it says so', async ({

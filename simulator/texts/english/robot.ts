@@ -81,6 +81,8 @@ export const robot = {
   'robot.handleActionMessage.command.refused': 'Command refused by the robot',
   'robot.handleActionMessage.command.replaced': 'This robot has got another command',
   'robot.handleActionMessage.command.dropped': '{0} was not sent',
+  'robot.handleActionMessage.command.unheard':
+    'The cloud reports nothing of this command. Please check the robot.',
   'robot.handleActionMessage.offline': 'No answer: the robot is offline',
   'robot.command.withdraw': 'Withdraw',
   'robot.page.activity': 'Activity',

@@ -84,6 +84,8 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.handleActionMessage.command.refused': 'Le robot a refusé la commande',
   'robot.handleActionMessage.command.replaced': 'Ce robot a reçu une autre commande',
   'robot.handleActionMessage.command.dropped': '{0} n’a pas été envoyé',
+  'robot.handleActionMessage.command.unheard':
+    'Le cloud ne signale rien de cette commande. Vérifiez le robot.',
   'robot.handleActionMessage.offline': 'Pas de réponse : le robot est hors ligne',
   'robot.command.withdraw': 'Retirer',
   'robot.page.activity': 'Activité',

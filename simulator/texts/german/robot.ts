@@ -85,6 +85,8 @@ export const robot: Record<keyof typeof english, string> = {
   'robot.handleActionMessage.command.refused': 'Der Roboter hat den Befehl abgelehnt',
   'robot.handleActionMessage.command.replaced': 'Dieser Roboter hat einen anderen Befehl bekommen',
   'robot.handleActionMessage.command.dropped': '{0} wurde nicht gesendet',
+  'robot.handleActionMessage.command.unheard':
+    'Die Cloud meldet nichts von diesem Befehl. Bitte sehen Sie nach dem Roboter.',
   'robot.handleActionMessage.offline': 'Keine Antwort: Der Roboter ist offline',
   'robot.command.withdraw': 'Zurückziehen',
   'robot.page.activity': 'Aktivität',

@@ -5,12 +5,12 @@ import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
   isOnline,
+  keepEdits,
   MobileUtils,
   NetworkDown,
   NsBaseComponent,
   type Sentence,
   text,
-  Unanswered,
   Writes,
 } from '@app/core';
 import { AppContainerComponent } from '@app/frame';
@@ -58,6 +58,11 @@ export class RobotActivationComponent extends NsBaseComponent {
 
   /** A robot that the cloud may have added: its answer was lost. */
   private unclear: { serial: string; isFirst: boolean } | null = null;
+
+  constructor() {
+    super();
+    keepEdits(() => this.form.hasTexts);
+  }
 
   get AmountOfRobots(): number {
     return this.ctx.sessionInfo.AmountOfRobots;
@@ -160,13 +165,8 @@ export class RobotActivationComponent extends NsBaseComponent {
   }
 
   private async isMine(serial: string): Promise<boolean> {
-    const { fleet } = this;
-    const isRead = await fleet.DownloadFleetMobileData(true).then(
-      () => !fleet.IsCancelled,
-      () => false,
-    );
-    if (!isRead) throw new Unanswered();
-    return !!fleet.getRobotItem(serial);
+    await this.fleet.readAnew();
+    return !!this.fleet.getRobotItem(serial);
   }
 
   /** The first robot has made its owner somebody who uses one: he is told how, and then sees it. */

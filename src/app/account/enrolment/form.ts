@@ -58,6 +58,12 @@ export class EnrolmentForm {
   /** As the cloud has it; who has given the robot another name keeps that. */
   private knownName = '';
 
+  /** What the cloud tells is nobody's work. */
+  get hasTexts(): boolean {
+    const { SerialNumber, ValidationCode, StationId } = this;
+    return [SerialNumber, ValidationCode, StationId].some(({ Data }) => Data);
+  }
+
   CanValidate(): boolean {
     return isComplete([this.SerialNumber, this.ValidationCode]);
   }

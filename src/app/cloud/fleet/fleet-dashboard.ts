@@ -17,7 +17,13 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { announceUpdate, FeaturesProfilesPipe, NetworkDown, TranslationDirective } from '@app/core';
+import {
+  announceUpdate,
+  FeaturesProfilesPipe,
+  NetworkDown,
+  TranslationDirective,
+  Unanswered,
+} from '@app/core';
 import {
   type AllFleetResponse,
   Features,
@@ -211,6 +217,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       TranslationDirective.Translate('global.messages.downloading', null, 'Downloading'),
     );
     return this.arriving;
+  }
+
+  /** After a lost answer, for who has to know what the cloud has now. */
+  async readAnew(): Promise<void> {
+    const isRead = await this.DownloadFleetMobileData(true).then(
+      () => !this.IsCancelled,
+      () => false,
+    );
+    if (!isRead) throw new Unanswered();
   }
 
   /** Asks for the size of the fleet only; -1 when the cloud doesn't tell, 0 when somebody has cancelled. */

@@ -3,7 +3,6 @@ import { inject, Injectable } from '@angular/core';
 import {
   ApplicationContext,
   Logger,
-  ModalSharedService,
   NetworkService,
   RouterService,
   ToastsService,
@@ -18,21 +17,15 @@ const notAboutTheSession = [
   ServiceNames.ChangePassword,
 ];
 
-/** What the application sends by itself. */
-const unasked = [
-  /^GET .*\/(NotificationMobile\/.*|RobotAction\/[^/]+\/current|UserNotificationConfiguration)$/,
-  /^POST .*\/(LastStatuses|pushnotification\/token)$/,
-  // After a sign-in in another language; and whoever signs out has gone.
-  /^PUT .*\/user\/language$|^GET .*\/authentication\/logout$/,
-];
-
-/** What the whole application does about a failed request, whatever its caller does. */
+/**
+ * What the whole application does about a failed request, whatever its caller does. It leads nobody elsewhere: only who has
+ * asked for something is told of a cloud that is being updated, by `ToastsService.Failure`.
+ */
 @Injectable({ providedIn: 'root' })
 export class FailedRequests {
   private readonly context = inject(ApplicationContext);
   private readonly router = inject(RouterService);
   private readonly toasts = inject(ToastsService);
-  private readonly modals = inject(ModalSharedService);
   private readonly network = inject(NetworkService);
   private readonly authentication = inject(AuthenticationService);
   private readonly logger = inject(Logger);
@@ -53,7 +46,7 @@ export class FailedRequests {
     return false;
   }
 
-  handle(failure: HttpErrorResponse, method: string): void {
+  handle(failure: HttpErrorResponse): void {
     const { status, message, url } = failure;
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
@@ -61,8 +54,6 @@ export class FailedRequests {
     switch (status) {
       case HttpStatusCode.Unknown:
         return this.network.testConnectivity();
-      case HttpStatusCode.ServiceUnavailable:
-        return this.tellMaintenance(`${method} ${url}`);
       case HttpStatusCode.Redirect:
         return this.toasts.WarningTranslated(
           'global.messages.redirection.login',
@@ -85,22 +76,12 @@ export class FailedRequests {
       case HttpStatusCode.UnprocessableEntity:
       case HttpStatusCode.Locked:
       case HttpStatusCode.TooManyRequests:
+      case HttpStatusCode.ServiceUnavailable:
         // The caller knows what they mean.
         return;
       default:
         this.report(failure, 'TokenHttpInterceptor by default - User: ', 'not logged ');
     }
-  }
-
-  /** A window that is open lies above all pages, and may hold edits: there, a toast says it. */
-  private tellMaintenance(request: string): void {
-    if (unasked.some((pattern) => pattern.test(request))) return;
-    if (!this.modals.hasModals()) return void this.router.navigateToUnavailable();
-    this.toasts.ErrorTranslated(
-      'global.messages.maintenance',
-      null,
-      'The servers are being updated... Please try again in a few minutes. Thank you for your understanding.',
-    );
   }
 
   private report(failure: HttpErrorResponse, context: string, nobody: string): void {

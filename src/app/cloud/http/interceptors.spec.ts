@@ -93,7 +93,8 @@ it.each([
   [418, ['report TokenHttpInterceptor by default - User: not logged ']],
   [423, []],
   [500, ['report TokenHttpInterceptor -> User: not logged']],
-  [503, ['unavailable']],
+  // It may be a poll: whoever has asked for something is told by his screen.
+  [503, []],
 ])('reacts to status %i', (status, reaction) => {
   ask('user');
   if (status) refuse(status, `${api}/user`);
@@ -101,21 +102,10 @@ it.each([
   expect(done).toEqual(reaction);
 });
 
-it.each([
-  ['GET', 'NotificationMobile/unread'],
-  ['POST', 'RobotData/LastStatuses'],
-  ['GET', 'authentication/logout'],
-  ['PUT', 'user/language'],
-])('opens no page for what nobody has asked for: %s %s', (method, path) => {
-  http.request(method, `${api}/${path}`).subscribe({ error: () => undefined });
-  refuse(503, `${api}/${path}`);
-  expect(done).toEqual([]);
-});
-
 it('lets a request in the background fail quietly', () => {
   const background = { context: new HttpContext().set(InBackground, true) };
   http.get(`${api}/news`, background).subscribe({ error: () => undefined });
-  refuse(503, `${api}/news`);
+  refuse(500, `${api}/news`);
   expect(done).toEqual([]);
 });
 

@@ -28,7 +28,7 @@ export const TokenHttpInterceptor: HttpInterceptorFn = (request, next) => {
         if (!(failure instanceof HttpErrorResponse)) throw failure;
         const fail = () => {
           // What nobody waits for may fail quietly.
-          if (!request.context.get(InBackground)) failures.handle(failure, request.method);
+          if (!request.context.get(InBackground)) failures.handle(failure);
           throw failure;
         };
         if (failure.status !== HttpStatusCode.Unauthorized || isRepeated) return fail();

@@ -9,7 +9,7 @@ import { ActionStatus, type RobotMode } from './robot-command';
 import { RobotCommands } from './robot-commands';
 
 const url = `${ApplicationEnvironment.HostApiUrl}/api/RobotAction`;
-const { Cancelled, Done, Pending, Sending } = ActionStatus;
+const { Cancelled, Done, Pending, PickupTimeout, Sending } = ActionStatus;
 
 let actions: RobotActionsService;
 let commands: RobotCommands;
@@ -81,6 +81,10 @@ it('waits for a slow answer, tries again after a failure, and asks only while th
   expect(polls()).toHaveLength(1);
   actions.setActionTimerFor(robot);
   robot.IsOnline = false;
+  await pass(5);
+  // The robot can't tell the end of what it has never fetched.
+  report(4, PickupTimeout);
+  expect(told).toEqual(["Command cancelled: robot didn't answer"]);
   await pass(30);
   expect(polls()).toEqual([]);
   robot.IsOnline = true;
@@ -221,6 +225,24 @@ it('takes nothing that is over for a command sent just now, although the cloud c
   answerLog([4, 'work']);
   expect(shown()).toEqual(['work', 4, Pending]);
   expect(told).toEqual([]);
+});
+
+it.each([
+  ['has never heard of', 3, 'reports nothing'],
+  ['has ended while nobody looked, and whose forerunner is unknown', null, 'Command successful'],
+])('leaves nobody waiting for a command that the cloud %s', async (_case, before, said) => {
+  give('work');
+  if (before) report(before, Done);
+  else polls()[0].flush(null, { status: 404, statusText: 'none' });
+  expectSent('work')[0].flush({});
+  await pass(60);
+  actions.setActionTimerFor(robot);
+  await pass(5);
+  report(before ?? 4, Done);
+  if (!before) answerLog([4, 'work']);
+  expect(told).toEqual([expect.stringContaining(said)]);
+  await pass(10);
+  expect(commands.of('VL1')).toBeNull();
 });
 
 it('tells a refusal on every page, and after a lost answer shows what the cloud then reports', async () => {

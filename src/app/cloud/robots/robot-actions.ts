@@ -87,7 +87,7 @@ export class RobotActionsService extends BaseService {
       finalize(() => {
         // The cloud reports another one from now on.
         this.ahead.delete(serial);
-        command.answered.complete();
+        command.answer();
       }),
     );
   }
@@ -151,18 +151,19 @@ export class RobotActionsService extends BaseService {
 
   /**
    * Does nothing for a robot that takes no commands, or when nobody would hear of them. One that is offline is asked
-   * about once it is back.
+   * about once it is back; but the cloud alone tells the end of a command that it hasn't fetched.
    */
   startActionTimer(): void {
     const { robot } = this;
     if (!this.polling.closed || !robot || !this.commands.changes.observed) return;
     if (!this.features.transform(robot.DataProfile, Features.RobotActions)) return;
 
+    const { SerialNumber: serial } = robot;
     const ask = () =>
-      this.GetCurrentAction(robot).pipe(
+      (this.commands.isBusy(serial) ? this.current(serial) : this.GetCurrentAction(robot)).pipe(
         // Offline, the device answers with an empty record.
         filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
-        switchMap((action) => this.hear({ ...action, SerialNumber: robot.SerialNumber })),
+        switchMap((action) => this.hear({ ...action, SerialNumber: serial })),
       );
     const reports = () =>
       timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
@@ -175,10 +176,7 @@ export class RobotActionsService extends BaseService {
         startWith(undefined),
         // Until then the cloud still reports the one before.
         switchMap(() =>
-          concat(
-            this.commands.of(robot.SerialNumber)?.answered ?? EMPTY,
-            this.eachSession(reports),
-          ),
+          concat(this.commands.of(serial)?.answered ?? EMPTY, this.eachSession(reports)),
         ),
       )
       .subscribe();

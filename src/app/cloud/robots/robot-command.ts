@@ -61,6 +61,9 @@ export function modeOf({ Configuration }: RobotActionLogEntry): string {
 
 const UNNUMBERED = -1;
 
+/** By then, in milliseconds, the cloud reports a command that it has taken. */
+const REPORTED_AFTER = 30_000;
+
 const { PickupTimeout, Cancelled, Done, Error: Failed, Refused } = ActionStatus;
 const ends = [PickupTimeout, Cancelled, Done, Failed, Refused];
 
@@ -79,6 +82,7 @@ export class RobotCommand implements RobotCurrentAction {
   isOvertaking = false;
   /** Completes with the answer of the cloud, whatever it is. */
   readonly answered = new Subject<never>();
+  private answeredAt = Infinity;
 
   constructor(
     readonly SerialNumber: string,
@@ -91,6 +95,11 @@ export class RobotCommand implements RobotCurrentAction {
     return this.ActionId <= 0 && !hasEnded(this);
   }
 
+  /** It has been awaited for longer than the cloud needs. */
+  get isOverdue(): boolean {
+    return this.isAwaited && Date.now() - this.answeredAt > REPORTED_AFTER;
+  }
+
   /** It may not have arrived, or not be the last that does. */
   get isInDoubt(): boolean {
     return this.isAwaited && (this.isOvertaking || !this.ActionId);
@@ -99,5 +108,16 @@ export class RobotCommand implements RobotCurrentAction {
   /** The newest number that is known of its robot. */
   get lastNumber(): number | null {
     return this.ActionId > 0 ? this.ActionId : this.before;
+  }
+
+  /** The cloud tells from before this was sent. Who doesn't know that number takes what is over for it, for a while. */
+  isAfter({ ActionId, Status }: RobotCurrentAction): boolean {
+    if (this.before !== null) return this.before === ActionId;
+    return this.isAwaited && !this.isOverdue && hasEnded({ Status });
+  }
+
+  answer(): void {
+    this.answeredAt = Date.now();
+    this.answered.complete();
   }
 }

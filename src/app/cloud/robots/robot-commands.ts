@@ -30,6 +30,9 @@ const ends: Partial<Record<ActionStatus, [Severity, key: string, english: string
   [ActionStatus.Refused]: ['Error', `${outcome}.refused`, 'Command refused by the robot'],
 };
 
+const unheard = () =>
+  text(`${outcome}.unheard`, 'The cloud reports nothing of this command. Please check the robot.');
+
 /** The command has never left the device: its session has ended, or the cloud is out of reach. */
 export class Dropped {
   readonly message = 'The command was not sent';
@@ -50,6 +53,12 @@ export class RobotCommands {
     return this.commands.get(serial!) ?? null;
   }
 
+  /** Its last command has not ended yet. */
+  isBusy(serial: string): boolean {
+    const command = this.of(serial);
+    return !!command && !hasEnded(command);
+  }
+
   give(serial: string, mode: RobotMode): RobotCommand {
     return this.keep(new RobotCommand(serial, mode));
   }
@@ -66,12 +75,10 @@ export class RobotCommands {
   hear(report: RobotCurrentAction): boolean {
     const command = this.of(report.SerialNumber);
     if (!command) return hasEnded(report);
-    // The cloud couldn't be asked before; but what is over now can't have been sent just then.
-    if (command.before === null && command.ActionId <= 0 && hasEnded(report))
-      command.before = report.ActionId;
-    if (command.before === report.ActionId) {
+    if (command.isAfter(report)) {
       // After a lost answer this says that nothing has arrived.
       if (!command.ActionId) this.drop(command);
+      else if (command.isOverdue) this.end(command, ActionStatus.Error, unheard());
       return true;
     }
     const isKnown = command.ActionId === report.ActionId;
@@ -94,7 +101,7 @@ export class RobotCommands {
         text(`${outcome}.replaced`, 'This robot has got another command'),
       );
     const other = this.keep(new RobotCommand(report.SerialNumber, mode));
-    other.answered.complete();
+    other.answer();
     if (hasEnded(report)) this.drop(other);
     else this.follow(other, report);
   }

@@ -19,6 +19,7 @@ describe('what is said about a failed request', () => {
     ['no novel', refused(500, 'word '.repeat(100)), 'The cloud could not do this.'],
     ['a cloud that is down', refused(0, new ProgressEvent('error')), 'Server did not respond'],
     ['a network that is off', new NetworkDown(), 'Please activate network!'],
+    ['an update, not the words of a gateway', refused(503, 'Not now.'), 'are being updated'],
     ['an open end', new Unanswered(), 'Nobody knows whether this has arrived'],
   ])('%s', (_case, failure, said) => expect(failureText(failure)).toContain(said));
 
@@ -26,8 +27,6 @@ describe('what is said about a failed request', () => {
     const own = { 0: ['x', 'Which one?'], 404: ['y', 'Who?'] } as const;
     expect(failureText(refused(404), own)).toBe('Who?');
     expect(failureText(new Unanswered(), own)).toBe('Which one?');
-    expect([302, 408, 503].map((status) => failureText(refused(status, 'a.key')))).toEqual(
-      Array(3).fill(''),
-    );
+    expect([302, 408].map((status) => failureText(refused(status, 'a.key')))).toEqual(['', '']);
   });
 });

@@ -39,6 +39,10 @@ const broken: Sentence = [
   'global.messages.internalServerError',
   'The cloud could not do this. Please try again in a moment.',
 ];
+const maintenance: Sentence = [
+  'global.messages.maintenance',
+  'The servers are being updated... Please try again in a few minutes. Thank you for your understanding.',
+];
 const others: Sentence = ['global.messages.default.error', 'Something went wrong.'];
 
 const sentences: Partial<Record<number, Sentence>> = {
@@ -52,12 +56,12 @@ const sentences: Partial<Record<number, Sentence>> = {
   ],
 };
 
-/** The whole application has been told already: by a toast, or by the page to which this leads. */
-const toldCentrally: readonly unknown[] = [
-  HttpStatusCode.Redirect,
-  HttpStatusCode.RequestTimeout,
-  HttpStatusCode.ServiceUnavailable,
-];
+/** The whole application has been told already. */
+const toldCentrally: readonly unknown[] = [HttpStatusCode.Redirect, HttpStatusCode.RequestTimeout];
+
+/** The cloud answers nobody for a while. */
+export const isMaintenance = (failure: unknown) =>
+  (failure as { status?: number } | null)?.status === HttpStatusCode.ServiceUnavailable;
 
 /**
  * What the user reads about a request that has failed: the cloud's own words when they are meant for people, else the
@@ -72,6 +76,7 @@ export function failureText(failure: unknown, own: Partial<Record<number, Senten
   if (failure instanceof NetworkDown) return say(noNetwork);
   const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
   if (toldCentrally.includes(status)) return '';
+  if (isMaintenance(failure)) return say(maintenance);
   // Without a status no answer came, or none in time.
   if (!status) return say(serverIsSilent);
   const words = wordsOf(error);

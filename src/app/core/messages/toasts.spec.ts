@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { Severity, ToastMessage } from '@app/model';
+import { ModalKey, Severity, ToastMessage } from '@app/model';
+import { RouterService } from '../router-service';
+import { ModalSharedService } from '../screens/modals';
 import { TranslationStoreService } from '../translation/store';
 import { ToastsService } from './toasts';
 
@@ -71,5 +73,24 @@ describe('ToastsService', () => {
     vi.advanceTimersByTime(5000);
     expect(shown()).toEqual(['No robot {0}']);
     TranslationStoreService.TranslationValues = null;
+  });
+
+  it('tells of a cloud that is being updated on a page, but never leads away from an open window', () => {
+    const open = vi
+      .spyOn(TestBed.inject(RouterService), 'navigateToUnavailable')
+      .mockResolvedValue(true);
+    const modals = TestBed.inject(ModalSharedService);
+    const window = { Close: () => {} };
+    modals.setInterface(window, ModalKey.ArticleViewerComponent);
+    toasts.Failure({ status: 503 });
+    vi.advanceTimersByTime(50);
+    expect(shown()).toEqual([expect.stringContaining('are being updated')]);
+    expect(open).not.toHaveBeenCalled();
+
+    modals.deleteInterface(ModalKey.ArticleViewerComponent, window);
+    toasts.FailureOf('RobotData/Cycles', { status: 503 });
+    vi.advanceTimersByTime(50);
+    expect(open).toHaveBeenCalledOnce();
+    expect(shown()).toHaveLength(1);
   });
 });

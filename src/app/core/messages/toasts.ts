@@ -1,14 +1,18 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
-import { type Severity, ToastMessage } from '@app/model';
+import { Severity, ToastMessage } from '@app/model';
+import { RouterService } from '../router-service';
+import { ModalSharedService } from '../screens/modals';
 import { text } from '../translation/translate';
-import { noNetwork } from './failures';
+import { failureText, isMaintenance, noNetwork, type Sentence } from './failures';
 import { TranslatedMessages } from './translated-messages';
 
 /** The short messages shown above every screen, oldest first. */
 @Injectable({ providedIn: 'root' })
 export class ToastsService extends TranslatedMessages {
   private readonly zone = inject(NgZone);
+  private readonly router = inject(RouterService);
+  private readonly modals = inject(ModalSharedService);
   private readonly collection = new BehaviorSubject<ToastMessage[]>([]);
   private readonly ends = new WeakMap<ToastMessage, ReturnType<typeof setTimeout>>();
 
@@ -43,6 +47,25 @@ export class ToastsService extends TranslatedMessages {
     // Out of the list first: its callback may remove it once more.
     this.Collection = this.Collection.filter((other) => other !== toast);
     toast.onRemove?.(toast);
+  }
+
+  /**
+   * Why something has failed that the user has asked for, unless that has been told. While the cloud is being updated, a
+   * page says it; but a window that is open lies above all pages, and may hold edits.
+   *
+   * @param own what a status means on this screen
+   */
+  Failure(failure: unknown, own?: Partial<Record<number, Sentence>>): void {
+    if (isMaintenance(failure) && !this.modals.hasModals())
+      return void this.router.navigateToUnavailable();
+    const reason = failureText(failure, own);
+    if (reason) this.show(reason, Severity.Error);
+  }
+
+  /** `what` could not be read. */
+  FailureOf(what: string, failure: unknown): void {
+    if (isMaintenance(failure)) this.Failure(failure);
+    else this.ErrorTranslated('global.messages.error', [what], 'Error with {0}!');
   }
 
   /** For what can't be done without a network. */

@@ -1,6 +1,5 @@
 import { Severity } from '@app/model';
 import { TranslationDirective, type TranslationParameters } from '../translation/translate';
-import { failureText, type Sentence } from './failures';
 
 type Text = string | null | undefined;
 
@@ -65,12 +64,6 @@ export abstract class TranslatedMessages {
   ): void {
     const text = TranslationDirective.Translate(key, params, defaultText);
     this.show(text || `[${key}]`, severity, infinite);
-  }
-
-  /** Why a request has failed, unless that has been told. `own`: what a status means on this screen. */
-  Failure(failure: unknown, own?: Partial<Record<number, Sentence>>): void {
-    const reason = failureText(failure, own);
-    if (reason) this.show(reason, Severity.Error);
   }
 
   GenericSuccess(): void {

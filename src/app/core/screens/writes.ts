@@ -18,8 +18,8 @@ export type Written<T> =
   { is: 'done'; answer: T } | { is: 'refused'; status?: number } | { is: 'unknown' };
 
 interface Manner<T> {
-  /** "Saving" unless something else is said. */
-  caption?: string;
+  /** "Saving" unless something else is said. Without one nobody waits, and the screen takes care to send nothing twice. */
+  caption?: string | null;
   /**
    * After a lost answer: reads what the cloud has now, for the screen too, and gives what the answer would have said; false
    * when the write is not there. Only what can't be read goes without.
@@ -52,9 +52,12 @@ export class Writes {
     const { busy, ConnectivityIsEnabled, IsBusy } = this.context;
     // An impatient second tap.
     if (IsBusy.value) return { is: 'refused' };
-    if (ConnectivityIsEnabled) return busy.during(caption, this.settle(request, manner));
-    this.toasts.NoNetwork();
-    return { is: 'refused' };
+    if (!ConnectivityIsEnabled) {
+      this.toasts.NoNetwork();
+      return { is: 'refused' };
+    }
+    const end = this.settle(request, manner);
+    return caption === null ? end : busy.during(caption, end);
   }
 
   private async settle<T>(

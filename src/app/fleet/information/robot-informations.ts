@@ -151,7 +151,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
       if (load !== this.loads) return;
       this.logger.error(error as object, 'RobotInformationsComponent');
       this.ShowRetryButton = !this.RobotInfo;
-      if (this.RobotInfo) this.toast.Failure(error);
+      this.toast.Failure(error);
     }
     this.isLoading = false;
   }

@@ -1,11 +1,15 @@
 import { Component, ElementRef, inject, Input, output } from '@angular/core';
-import { type FleetItemRow, RobotsService } from '@app/cloud';
+import { map } from 'rxjs';
+import { FleetDashboardService, type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, StatusChipsComponent } from '@app/controls';
-import { announceUpdate, FeaturesProfilesPipe, text } from '@app/core';
+import { announceUpdate, FeaturesProfilesPipe, text, Writes } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';
+
+/** Each request turns the mark of a robot over, so a second tap has to wait for the first. */
+const turning = new Set<FleetRobotItem>();
 
 /** A robot of the list. The list fills the same few cards with other robots while it scrolls. */
 @Component({
@@ -43,6 +47,8 @@ export class RobotListItemComponent {
   );
   private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly robots = inject(RobotsService);
+  private readonly fleet = inject(FleetDashboardService);
+  private readonly writes = inject(Writes);
   private readonly animations = inject(Animations);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
@@ -63,16 +69,24 @@ export class RobotListItemComponent {
   }
 
   /** The star turns when the cloud has said so. By then the card may show another robot. */
-  OnFavorite(robot: FleetRobotItem, star: HTMLElement): void {
-    this.robots.ToggleRobotFavorite(robot).subscribe({
-      next: (favorite) => {
-        robot.IsFavorite = favorite;
-        announceUpdate(robot);
-        if (robot === this.Robot) void this.turn(star);
+  async OnFavorite(robot: FleetRobotItem, star: HTMLElement): Promise<void> {
+    if (turning.has(robot)) return;
+    turning.add(robot);
+    const before = robot.IsFavorite;
+    const request = this.robots.ToggleRobotFavorite(robot);
+    const saved = await this.writes.send(request.pipe(map((IsFavorite) => ({ IsFavorite }))), {
+      caption: null,
+      find: async () => {
+        await this.fleet.readAnew();
+        const { IsFavorite } = robot;
+        return IsFavorite !== before && { IsFavorite };
       },
-      // The REST client tells what there is to tell.
-      error: () => undefined,
     });
+    turning.delete(robot);
+    if (saved.is !== 'done') return;
+    Object.assign(robot, saved.answer);
+    announceUpdate(robot);
+    if (robot === this.Robot) void this.turn(star);
   }
 
   private async turn(star: HTMLElement): Promise<void> {

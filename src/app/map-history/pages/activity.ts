@@ -131,8 +131,7 @@ export class CyclesComponent extends NsBaseComponent {
   private fail(error: unknown): void {
     this.logger.error(error, 'NS CyclesComponent GetCycles');
     // Who has been logged out knows it.
-    if (this.ctx.sessionInfo.HasToken)
-      this.toast.ErrorTranslated('global.messages.error', ['RobotData/Cycles'], 'Error with {0}!');
+    if (this.ctx.sessionInfo.HasToken) this.toast.FailureOf('RobotData/Cycles', error);
   }
 
   protected async onOpenDateSelectorModal(): Promise<void> {

@@ -83,8 +83,7 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   private readonly requests = new LatestRequests<'History/list' | 'History/cycle'>(
     (service, error) => {
       this.logger.error(error, `NS CyclesEventsListComponent ${service}`);
-      if (this.ctx.sessionInfo.HasToken)
-        this.toast.ErrorTranslated('global.messages.error', [service], 'Error with {0}!');
+      if (this.ctx.sessionInfo.HasToken) this.toast.FailureOf(service, error);
     },
   );
 

@@ -197,8 +197,7 @@ export class RobotMapContent {
     this.logger.error(error, `NS RobotMapComponent ${kind}`);
     // Without its configuration a robot has no base on the map, which is all. Who has been logged out knows it.
     const service = services[kind];
-    if (service && this.ctx.sessionInfo.HasToken)
-      this.toast.ErrorTranslated('global.messages.error', [service], 'Error with {0}!');
+    if (service && this.ctx.sessionInfo.HasToken) this.toast.FailureOf(service, error);
   }
 }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ApplicationContext, failureText, RouterService } from '@app/core';
+import { ApplicationContext, failureText, isMaintenance, RouterService } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
 import { Pages } from '@app/platform';
 
@@ -23,6 +23,10 @@ export class Refusals {
   toErrorScreen(message: string, failure?: Failure): false {
     // The session has ended meanwhile, and the login page is on its way.
     if (!this.context.sessionInfo.HasToken) return false;
+    if (isMaintenance(failure)) {
+      void this.router.navigateToUnavailable();
+      return false;
+    }
     // Its body may be the page of some gateway.
     const readable = failure?.message ? { ...failure, error: failureText(failure) } : undefined;
     this.queue(message, readable);
