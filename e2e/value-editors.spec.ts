@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { pointer } from './support/gestures';
+import { drag, pointer } from './support/gestures';
 import { expect, test } from './support/test';
 
 /** Opens a section of the gallery; gives its samples by id, and what their hosts have heard. */
@@ -66,6 +66,23 @@ test('a thumb on plus scrolls the page, and steps only where it rests', async ({
   const stepped = Number(await field.inputValue());
   await plus.tap();
   await expect(field).toHaveValue(`${stepped + 5}`);
+});
+
+test('a thumb on a time scrolls the page, and turns the wheel that a tap has chosen', async ({
+  page,
+}) => {
+  const { sample, told } = (await open(page))('time');
+  const hour = sample.getByRole('slider', { name: 'hour' });
+  await middle(hour);
+  const top = async () => (await hour.boundingBox())!.y;
+  const before = await top();
+  const turn = () => drag(hour, 'touch', { x: 20, y: 15 }, { x: 20, y: 95 });
+  await turn();
+  expect(await top()).toBeGreaterThan(before + 40);
+  await expect(told).toHaveCount(0);
+  await hour.tap();
+  await turn();
+  await expect(told).toHaveText('5');
 });
 
 test('numbers are typed in peace, by the keyboard alone', async ({ page }) => {

@@ -37,6 +37,17 @@ for (const kind of ['touch', 'mouse'] as const) {
     await expect(wheel.locator('.item').nth(2)).toBeInViewport();
     await drag(wheel, kind, { x: 60, y: 100 }, { x: 60, y: 100 + row + 16 }, 12);
     await expect(value).toHaveText('1');
+    // Whoever turns it there and back has tapped nothing.
+    const finger = await pointer(page, kind);
+    const { x, y } = (await wheel.boundingBox())!;
+    const at = (rows: number) => ({ x: x + 60, y: y + 100 + rows * row });
+    await finger.down(at(1));
+    for (const rows of [0.5, 0, 0.5, 1]) await finger.move(at(rows));
+    // What is thrown goes on by itself.
+    await page.waitForTimeout(100);
+    await finger.up();
+    await page.waitForTimeout(400);
+    await expect(value).toHaveText('1');
   });
 
   test(`a time changes by a tap on a neighbour, by ${kind}`, async ({ page }) => {

@@ -39,6 +39,7 @@ const slop = 6;
     'aria-orientation': 'vertical',
     'aria-valuemin': '0',
     '[style.--row]': '"' + rowHeight + 'px"',
+    '[class.in-page]': 'inPage()',
     '[attr.tabindex]': 'disabled() ? -1 : 0',
     '[attr.aria-disabled]': 'disabled()',
     '[attr.aria-label]': 'label()',
@@ -53,7 +54,9 @@ export class Wheel {
   /** What is chosen here, for screen readers. */
   readonly label = input.required<string>({ alias: 'aria-label' });
   readonly disabled = input(false);
-  /** The finger or the mouse has let go; the wheel may still turn. */
+  /** It stands on a page that scrolls: fingers and the mouse wheel scroll that until a tap has chosen the wheel. */
+  readonly inPage = input(false);
+  /** The finger or the mouse has let go, and the wheel may still turn. */
   readonly lifted = output();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -62,7 +65,7 @@ export class Wheel {
   private readonly document = inject(DOCUMENT);
 
   /** Where the finger or the mouse has been put down, as long as it is there. */
-  private held?: { y: number; free: boolean };
+  private held?: { y: number; free: boolean; moved: boolean };
   /** On its way to the chosen entry by itself. */
   private guided = false;
   /** Runs while the wheel turns. */
@@ -88,9 +91,12 @@ export class Wheel {
     host.addEventListener('keydown', (event) => this.press(event));
     host.addEventListener('wheel', () => (this.guided = false), quiet);
     // Touch events go on while the browser scrolls, pointer events end there.
-    host.addEventListener('touchstart', ({ touches }) => this.hold(touches[0].clientY), quiet);
-    host.addEventListener('touchend', (event) => this.lift(event.changedTouches[0].clientY), quiet);
-    host.addEventListener('touchcancel', () => this.lift(), quiet);
+    const touch = (type: 'touchstart' | 'touchmove' | 'touchend', act: (y: number) => void) =>
+      host.addEventListener(type, (event) => act(event.changedTouches[0].clientY), quiet);
+    touch('touchstart', (y) => this.hold(y));
+    touch('touchmove', (y) => this.follow(y));
+    touch('touchend', (y) => this.lift(y));
+    host.addEventListener('touchcancel', () => this.giveBack(), quiet);
     host.addEventListener('pointerdown', (event) => {
       if (event.pointerType === 'mouse' && event.button === 0) this.drag(event);
     });
@@ -128,21 +134,35 @@ export class Wheel {
   }
 
   private hold(y: number): void {
-    this.held = { y, free: this.rest !== undefined && !this.guided };
+    this.held = { y, free: this.rest !== undefined && !this.guided, moved: false };
     this.guided = false;
   }
 
-  private lift(y = NaN): void {
+  private follow(y: number): void {
+    if (this.held) this.held.moved ||= Math.abs(y - this.held.y) >= slop;
+  }
+
+  private lift(y: number): void {
+    this.follow(y);
     const { held, host } = this;
     if (!held) return;
     this.held = undefined;
-    // Who stops a wheel that runs free has not tapped what happens to be there.
-    if (!held.free && Math.abs(y - held.y) < slop) {
+    let rows = 0;
+    // Who stops a wheel that runs free has not tapped what happens to be there; nor has who turned it there and back.
+    if (!held.free && !held.moved) {
       const { top, height } = host.getBoundingClientRect();
-      this.turnTo(this.index() + Math.round((y - top - height / 2) / rowHeight));
+      rows = Math.round((y - top - height / 2) / rowHeight);
+      host.focus({ preventScroll: true });
+      this.turnTo(this.index() + rows);
     }
     this.awaitRest();
-    this.zone.run(() => this.lifted.emit());
+    if (held.moved || rows) this.zone.run(() => this.lifted.emit());
+  }
+
+  /** The system has taken the finger away, by its gesture for "back" for instance. */
+  private giveBack(): void {
+    this.held = undefined;
+    this.turnTo(this.index());
   }
 
   private drag(start: PointerEvent): void {
@@ -154,7 +174,10 @@ export class Wheel {
     this.hold(start.clientY);
     host.setPointerCapture(start.pointerId);
     list.style.scrollSnapType = 'none';
-    const move = ({ clientY }: PointerEvent) => (list.scrollTop = from + start.clientY - clientY);
+    const move = ({ clientY }: PointerEvent) => {
+      this.follow(clientY);
+      list.scrollTop = from + start.clientY - clientY;
+    };
     const drop = ({ clientY }: PointerEvent) => {
       end.abort();
       this.lift(clientY);
@@ -170,6 +193,8 @@ export class Wheel {
     const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
     const top = this.index() * rowHeight;
     this.list.scrollTo?.({ top, behavior: still ? 'instant' : 'smooth' });
+    // Also when it is there already: nothing scrolls then.
+    this.awaitRest();
   }
 
   /** The one way to another entry, whatever a person has done to the wheel: a locked one turns back. */

@@ -37,6 +37,8 @@ export class CustomTimePickerComponent implements OnChanges {
 
   readonly PickerId = input('picker');
   readonly Locked = input(false);
+  /** On a page that scrolls. */
+  readonly InPage = input(false);
   /** Seconds instead of minutes, here and in what is reported. */
   readonly TimeBaseInSeconds = input(false);
   readonly Height = input(this.isIOS ? 100 : 120);
