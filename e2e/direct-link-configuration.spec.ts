@@ -193,3 +193,22 @@ test('nobody has to wait for a robot that does not tell its configuration', asyn
   await press(page, 'Configuration');
   await expect(robotName(page)).toHaveValue('Polo field');
 });
+
+test('what the robot refuses comes back to who has left meanwhile, and nobody is asked about it in the menu', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page, simulator);
+  await robotName(page).fill('Polo field');
+  const answer = { Result: false, Error: 'Not now' };
+  await simulator.link({ match: 'setparams', delay: 2000, answer });
+  await press(page, 'Send to the robot');
+  const leave = page.getByRole('button', { name: 'Leave' });
+  await leave.waitFor();
+  await page.goBack();
+  await leave.click();
+  await expect(page.getByText('still being sent')).toBeVisible();
+  await expect(toast(page, 'Not now')).toBeVisible();
+  await expect(robotName(page)).toHaveValue('Polo field');
+  await expect(question(page)).toHaveCount(0);
+});

@@ -169,13 +169,21 @@ export class LinkWatch {
 
   /**
    * For the menu, each time it is back. A robot that can't be heard is read when the client has found it again, and one
-   * that is taking a configuration when it has it.
+   * that is taking a configuration when it has it. What it doesn't take comes back into view: reading would drop it.
    */
   async readAgain(): Promise<void> {
     if (this.sending.running) {
       this.connecting.ConfigIsPrepared = false;
-      await this.context.busy.during(transferTexts.stillSending(), this.sending.running);
+      const { KO } = await this.context.busy.during(
+        transferTexts.stillSending(),
+        this.sending.running,
+      );
       if (this.life.closed || this.slides.currentPage !== PageFeature.MenuList) return;
+      if (KO) {
+        this.connecting.ConfigIsPrepared = true;
+        this.slides.slideTo('left', PageFeature.Configuration);
+        return;
+      }
     }
     if (this.isCutOff) this.connecting.ConfigIsPrepared = false;
     else this.refresh();

@@ -28,7 +28,7 @@ export class ConfigurationSending {
   private readonly dialogs = inject(DialogService);
   private readonly toasts = inject(ToastsService);
   /** The robot is being given a configuration: nobody reads it meanwhile, or asks about what is on its way. */
-  running: Promise<unknown> | null = null;
+  running: Promise<SaveResult> | null = null;
 
   /**
    * For who shows all edits and asks before they are lost: what the robot doesn't take stays as it is. Whoever takes

@@ -177,6 +177,7 @@ export class Questions {
   }
 
   private ask({ choices, dismissed, ...question }: Question): void {
+    if (this.ways.isGone()) return;
     const actions = choices.map(({ label }) => label);
     const destroys = choices.filter(({ loses }) => loses).map(({ label }) => label);
     const asked = { ...question, actions, destroys, cancelable: true };
