@@ -6,7 +6,11 @@ export class LatestRequests<Kind extends string> {
   /** What is wanted and hasn't come yet, with the way to ask for it once more. */
   private readonly wanted = new Map<Kind, () => void>();
 
-  constructor(private readonly failed: (kind: Kind, error: unknown) => void) {}
+  constructor(
+    private readonly failed: (kind: Kind, error: unknown) => void,
+    /** One of them has come to an end, whichever. */
+    private readonly ended = () => {},
+  ) {}
 
   /** From now on, until it has come or is dropped. Whoever can't ask now, or fails, may do so later. */
   want(kind: Kind, ask: () => void): void {
@@ -30,7 +34,9 @@ export class LatestRequests<Kind extends string> {
       done(answer);
       this.wanted.delete(kind);
     };
-    this.requests.set(kind, request.pipe(tap(answered)).subscribe({ error: failed }));
+    const asked = request.pipe(tap(answered)).subscribe({ error: failed });
+    this.requests.set(kind, asked);
+    asked.add(this.ended);
   }
 
   /** Nobody wants it any more. */

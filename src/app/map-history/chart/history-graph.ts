@@ -44,7 +44,7 @@ const ranks = [
   imports: [DayDates, DayEvents, TapDirective, TouchDirective, WeekColumns],
   templateUrl: './history-graph.html',
   styleUrl: './history-graph.scss',
-  host: { '[style.--days]': 'columns()' },
+  host: { '[style.--days]': 'columns()', '[style.--all]': 'days().length' },
 })
 export class HistoryGraphComponent {
   readonly days = input<readonly DayData[]>([]);

@@ -11,15 +11,17 @@ export class AlarmsDrawing {
     return this.map.AlarmsMarkers.map(({ position }) => position);
   }
 
-  /** The newest one first; with `isInAlarm`, the robot stands in that one now. */
-  draw(alarms: readonly RobotAlarmEntry[], isInAlarm: boolean): void {
+  draw(alarms: readonly RobotAlarmEntry[]): void {
     const { map } = this;
     const read = map.AlarmsMarkers.find((marker) => marker === map.Map?.openWindow);
     this.clear();
-    alarms.forEach((alarm, index) =>
-      this.add(alarm, isInAlarm && !index ? Order.AlarmNow : Order.Alarms),
-    );
+    for (const alarm of alarms) this.add(alarm);
     if (read) map.SetMarkerInfo(this.markerOf(read.userData.id));
+  }
+
+  /** The robot stands in this one now. */
+  raise({ Id }: RobotAlarmEntry): void {
+    this.markerOf(Id)?.change({ zIndex: Order.AlarmNow });
   }
 
   /** The marker with its window open; nothing for an alarm without a position. */
@@ -37,9 +39,9 @@ export class AlarmsDrawing {
     return this.map.AlarmsMarkers.find(({ userData }) => userData.id === id) ?? null;
   }
 
-  private add(alarm: RobotAlarmEntry, zIndex = Order.Alarms): MapMarker | null {
+  private add(alarm: RobotAlarmEntry): MapMarker | null {
     const pin = this.map.CreateAlarmMarker(alarm);
-    const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex });
+    const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex: Order.Alarms });
     if (marker) this.map.AlarmsMarkers.push(marker);
     return marker;
   }

@@ -1,27 +1,50 @@
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { BotDataService, FleetAlarmsService, RobotConfigService, RobotsService } from '@app/cloud';
+import {
+  BotDataService,
+  FleetAlarmsService,
+  FleetDashboardService,
+  type RobotAlarmEntry,
+  RobotConfigService,
+  RobotsService,
+} from '@app/cloud';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
-import { ApplicationContext, Logger } from '@app/core';
+import { ApplicationContext, Logger, ToastsService } from '@app/core';
+import { MapService } from '@app/map';
 import { DataProfile, Features, FleetRobotItem } from '@app/model';
+import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import { of, throwError } from 'rxjs';
 import { RobotMapContent } from './content';
+import { Order } from './order';
 import { RobotPicture } from './picture';
 
-it('asks for what the network has kept back when it returns, unless nobody wants it any more', () => {
+let content: RobotMapContent;
+let context: ApplicationContext;
+
+beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent, RobotPicture],
   });
+  TestBed.inject(Logger).activate(false);
+  context = TestBed.inject(ApplicationContext);
+  context.RobotDataProfiles = { [Features.RobotNavigationPathMap]: [DataProfile.Premium] };
+  context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  content = TestBed.inject(RobotMapContent);
+  TestBed.inject(RobotPicture).robot = Object.assign(new FleetRobotItem(), {
+    SerialNumber: 'VL1',
+    DataProfile: DataProfile.Premium,
+  });
+});
+
+it('asks for what the network has kept back when it returns, unless nobody wants it any more', () => {
   const GetAlarms = vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms');
   const GetConfig = vi.spyOn(TestBed.inject(RobotConfigService), 'GetConfig');
-  const content = TestBed.inject(RobotMapContent);
-  const context = TestBed.inject(ApplicationContext);
-  TestBed.inject(RobotPicture).robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL1' });
   const comeBack = () => {
     context.ConnectivityIsEnabled = true;
     content.resume();
     context.ConnectivityIsEnabled = false;
   };
+  context.ConnectivityIsEnabled = false;
   content.LoadConfigDataForRtkBase();
   content.GetAlarmsData();
   content.ClearAlarmsData();
@@ -35,28 +58,50 @@ it('asks for what the network has kept back when it returns, unless nobody wants
 });
 
 it('asks again for a path that has failed, and says until then that there is none', () => {
-  TestBed.configureTestingModule({
-    providers: [provideCloud(), provideHttpClientTesting(), RobotMapContent, RobotPicture],
-  });
-  Object.assign(TestBed.inject(ApplicationContext), {
-    ConnectivityIsEnabled: true,
-    RobotDataProfiles: { [Features.RobotNavigationPathMap]: [DataProfile.Premium] },
-  });
-  TestBed.inject(Logger).activate(false);
+  context.ConnectivityIsEnabled = true;
   vi.spyOn(TestBed.inject(RobotsService), 'GetGeoJson').mockReturnValue(of({ Value: '' }));
   const GetPositions = vi
     .spyOn(TestBed.inject(BotDataService), 'GetPositions')
     .mockReturnValueOnce(throwError(() => new Error('busy')))
     .mockReturnValue(of({ Positions: [] }));
-  const content = TestBed.inject(RobotMapContent);
-  TestBed.inject(RobotPicture).robot = Object.assign(new FleetRobotItem(), {
-    SerialNumber: 'VL1',
-    DataProfile: DataProfile.Premium,
-  });
   content.GetNavigationData();
   expect(content.isPathMissing).toBe(true);
   content.onRobotPositionRefresh();
   expect([content.isPathMissing, GetPositions.mock.calls.length]).toEqual([false, 2]);
   content.onRobotPositionRefresh();
   expect(GetPositions).toHaveBeenCalledTimes(2);
+});
+
+it('has one message for all that a refresh could not get', async () => {
+  context.ConnectivityIsEnabled = true;
+  const told = vi.spyOn(TestBed.inject(ToastsService), 'ErrorTranslated');
+  vi.spyOn(TestBed.inject(FleetDashboardService), 'GetRobotsLastStatuses').mockResolvedValue(false);
+  vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms').mockRejectedValue('busy');
+  content.GetAlarmsData();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledOnce());
+  content.onRobotPositionRefresh();
+  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(2));
+  expect(told.mock.lastCall?.[1]).toEqual(['RobotData/LastStatuses, RobotData/Alarms']);
+});
+
+it.each([
+  ['above', 'in which the robot stands now', ['VL1'], '2026-05-14T10:00:00Z'],
+  ['below', 'before that one', ['VL1'], '2026-05-13T10:00:00Z'],
+  ['below', 'that is over', [], '2026-05-14T10:00:00Z'],
+])('draws %s the robot an alarm from the address %s', async (place, _which, inAlarm, date) => {
+  context.ConnectivityIsEnabled = true;
+  const alarm = (Id: number, Date: string) =>
+    ({ Id, Date, Message: 'Lift', Latitude: 50, Longitude: 4 }) as RobotAlarmEntry;
+  const alarms = TestBed.inject(FleetAlarmsService);
+  vi.spyOn(alarms, 'GetAllAlarms').mockReturnValue(inAlarm);
+  const GetAlarms = vi
+    .spyOn(alarms, 'GetAlarms')
+    .mockResolvedValue([alarm(1, '2026-05-14T10:00:00Z'), alarm(2, '2026-05-13T10:00:00Z')]);
+  const view = new FakeMapView();
+  TestBed.inject(MapService).Map = view;
+  content.showAlarm(alarm(1, date));
+  await Promise.all(GetAlarms.mock.results.map(({ value }) => value as Promise<unknown>));
+  await Promise.resolve();
+  expect(view.shapes).toHaveLength(1);
+  expect(view.shapes[0].zIndex! > Order.Robot).toBe(place === 'above');
 });

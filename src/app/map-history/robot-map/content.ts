@@ -12,6 +12,7 @@ import {
 import {
   ApplicationContext,
   FeaturesProfilesPipe,
+  isMaintenance,
   isOnline,
   Logger,
   ToastsService,
@@ -49,7 +50,12 @@ export class RobotMapContent {
   private readonly features = inject(FeaturesProfilesPipe);
   readonly ctx = inject(ApplicationContext);
   readonly toast = inject(ToastsService);
-  readonly requests = new LatestRequests<Request>((...failure) => this.complain(...failure));
+  /** By service, what has failed and hasn't been told yet. */
+  private readonly troubles = new Map<string, unknown>();
+  readonly requests = new LatestRequests<Request>(
+    (...failure) => this.complain(...failure),
+    () => this.tellTroubles(),
+  );
 
   private get robot(): FleetRobotItem | null {
     return this.picture.robot;
@@ -64,6 +70,10 @@ export class RobotMapContent {
     return this.features.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
   }
 
+  private get isInAlarm(): boolean {
+    return this.alarmsOf.GetAllAlarms().includes(this.robot?.SerialNumber ?? '');
+  }
+
   /** Without a path on the map, nobody knows where the robot went. */
   get isPathMissing(): boolean {
     return !this.isPathKnown && this.requests.isMissing('path');
@@ -71,6 +81,7 @@ export class RobotMapContent {
 
   /** The map is closed or covered. */
   end(): void {
+    this.troubles.clear();
     this.requests.end();
     this.ClearNavigationData();
     this.picture.clear();
@@ -125,8 +136,21 @@ export class RobotMapContent {
       this.areAlarmsKnown = true;
       if (!alarms.length) return;
       this.RobotAlarms = alarms;
-      this.picture.drawAlarms(alarms, this.alarmsOf.GetAllAlarms().includes(robot.SerialNumber));
+      this.picture.drawAlarms(alarms);
+      if (this.isInAlarm) this.picture.raiseAlarm(alarms[0]);
     });
+  }
+
+  /** The alarm that the map is about. Only the list of all tells whether the robot still stands in it. */
+  showAlarm(alarm: RobotAlarmEntry): void {
+    this.selectAlarm(alarm);
+    if (!this.isInAlarm) return;
+    const request = from(this.alarmsOf.GetAlarms(this.robot?.SerialNumber));
+    const raise = ([latest]: RobotAlarmEntry[]) => {
+      if (latest?.Date === alarm.Date) this.picture.raiseAlarm(alarm);
+    };
+    // Without an answer the pin stays below the robot, and nobody has to know.
+    this.requests.ask('alarms', request, raise, () => {});
   }
 
   selectAlarm(alarm: RobotAlarmEntry): void {
@@ -195,13 +219,23 @@ export class RobotMapContent {
 
   private complain(kind: Request, error: unknown): void {
     this.logger.error(error, `NS RobotMapComponent ${kind}`);
-    // Without its configuration a robot has no base on the map, which is all. Who has been logged out knows it.
-    const service = services[kind];
-    if (service && this.ctx.sessionInfo.HasToken) this.toast.FailureOf(service, error);
+    if (kind !== 'configuration') this.troubles.set(services[kind], error);
+  }
+
+  /** When all that was asked for has come or failed: what fails together has one cause, and one message. */
+  private tellTroubles(): void {
+    const { troubles, requests } = this;
+    if (!troubles.size || requests.isAsking('alarms', 'cycle', 'path', 'status')) return;
+    const names = [...troubles.keys()].join(', ');
+    const cause = [...troubles.values()].find(isMaintenance);
+    troubles.clear();
+    // Who has been logged out knows it.
+    if (this.ctx.sessionInfo.HasToken) this.toast.FailureOf(names, cause);
   }
 }
 
-const services: Partial<Record<Request, string>> = {
+/** Without its configuration a robot has no base on the map, which is all. */
+const services: Record<Exclude<Request, 'configuration'>, string> = {
   alarms: 'RobotData/Alarms',
   cycle: 'RobotData/cycles',
   path: 'RobotData/Positions',

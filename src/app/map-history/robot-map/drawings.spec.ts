@@ -150,7 +150,7 @@ describe('on a map', () => {
     const drawing = new AlarmsDrawing(map);
     const alarm = (Id: number, Latitude = 50) =>
       ({ Id, Message: 'Lift', Date: '', Latitude, Longitude: 4 }) as RobotAlarmEntry;
-    drawing.draw([alarm(3), alarm(2, 0), alarm(1)], false);
+    drawing.draw([alarm(3), alarm(2, 0), alarm(1)]);
     for (const id of [1, 3]) {
       const marker = drawing.select(alarm(id));
       expect(view.openWindow).toBe(marker);

@@ -89,9 +89,13 @@ export class RobotPicture {
 
   // Alarms
 
-  drawAlarms(alarms: readonly RobotAlarmEntry[], isInAlarm: boolean): void {
-    this.alarms.draw(alarms, isInAlarm);
+  drawAlarms(alarms: readonly RobotAlarmEntry[]): void {
+    this.alarms.draw(alarms);
     this.framePoints(this.alarms.points);
+  }
+
+  raiseAlarm(alarm: RobotAlarmEntry): void {
+    this.alarms.raise(alarm);
   }
 
   clearAlarms(): void {

@@ -168,12 +168,12 @@ export class MapComponent extends NsBaseComponent {
   }
 
   private showAlarms(force = false): void {
-    if (this.shown.isAboutAlarm) this.CenterOnAlarmMarker(alarmOfAddress(this.payload));
-    else this.content.GetAlarmsData(force);
+    if (!this.shown.isAboutAlarm) return this.content.GetAlarmsData(force);
+    const alarm = alarmOfAddress(this.payload);
+    if (alarm) this.content.showAlarm(alarm);
   }
 
-  protected CenterOnAlarmMarker(alarm: RobotAlarmEntry | null): void {
-    if (!alarm) return;
+  protected CenterOnAlarmMarker(alarm: RobotAlarmEntry): void {
     this.drawer()?.close();
     this.content.selectAlarm(alarm);
   }
