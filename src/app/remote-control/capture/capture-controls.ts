@@ -3,6 +3,8 @@ import { ApplicationContext, text } from '@app/core';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
+import { RobotPosition } from './position';
+import { Recording } from './recording';
 
 interface Edit {
   name: string;
@@ -55,11 +57,13 @@ interface Edit {
 export class CaptureControls {
   protected readonly alarm = pictureUrl('res://alarm_icon');
   private readonly capture = inject(Capture);
+  private readonly recording = inject(Recording);
+  private readonly position = inject(RobotPosition);
   private readonly finishing = inject(Finishing);
   private readonly isRD = inject(ApplicationContext).sessionInfo.hasRole('RD');
 
   protected get isWithoutGps(): boolean {
-    return this.capture.isWithoutGps;
+    return this.recording.isWithoutGps;
   }
 
   protected get gapText(): string {
@@ -117,8 +121,8 @@ export class CaptureControls {
 
   /** What isn't known yet has no line. */
   protected get lines() {
-    const { position, VerticesSize } = this.capture;
-    const { PoseLat, PoseLng, PoseHeading, PoseTrust, PoseTrustIsValid } = position;
+    const { VerticesSize } = this.capture;
+    const { PoseLat, PoseLng, PoseHeading, PoseTrust, PoseTrustIsValid } = this.position;
     const label = (name: string, english: string) => text(`robot.direct.link.${name}`, english);
     return [
       { label: label('map.vertices.length', 'Nr. Points'), value: VerticesSize || null },

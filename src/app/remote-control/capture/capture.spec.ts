@@ -17,10 +17,13 @@ import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
 import * as history from './history';
+import { Recording } from './recording';
+import { StandingPlace } from './standing';
 
 type Remote = Awaited<ReturnType<typeof openRemote>>;
 let remote: Remote;
 let capture: Capture;
+let recording: Recording;
 let toasts: string[];
 let dialog: CustomDialogOption | undefined;
 
@@ -35,7 +38,7 @@ async function stand(metres: number, more: object = {}) {
 
 /** Somebody presses the button, and the robot says twice where it stands. */
 async function store() {
-  const isDone = capture.onStoreCurrentPosition();
+  const isDone = recording.onStoreCurrentPosition();
   await remote.pass(300);
   await isDone;
 }
@@ -47,7 +50,9 @@ async function answer(label: string) {
 
 async function open(object: string) {
   remote = await openRemote(object);
-  capture = remote.fixture.debugElement.injector.get(Capture);
+  const { injector } = remote.fixture.debugElement;
+  capture = injector.get(Capture);
+  recording = injector.get(Recording);
   toasts = [];
   vi.spyOn(TestBed.inject(ToastsService), 'AddMessage').mockImplementation((toast) => {
     toasts.push(toast.Message);
@@ -85,7 +90,7 @@ it('leaves the robot alone without a map, and lets everybody leave', async () =>
 it('takes no point without a signal, and always says so to who asked for it', async () => {
   await open('Training field');
   await stand(1, { Trust: 1 });
-  void capture.onStoreCurrentPosition();
+  void recording.onStoreCurrentPosition();
   await remote.pass(300);
   expect(dialog?.title).toBe('Loss of GPS signal detected?');
   await answer('Ok');
@@ -94,7 +99,7 @@ it('takes no point without a signal, and always says so to who asked for it', as
   expect(dialog).toBeUndefined();
   expect(toasts.at(-1)).toContain('Continue GPS border discovery when');
   const told = toasts.length;
-  await capture.onStoreCurrentPosition(true);
+  await recording.onStoreCurrentPosition(true);
   expect([toasts.length, capture.points]).toEqual([told, []]);
 });
 
@@ -102,7 +107,7 @@ it('asks once whether an inexact signal is good enough', async () => {
   await open('Training field');
   await stand(1, { Trust: 1.4 });
   for (const choice of ['Cancel', 'Ok']) {
-    void capture.onStoreCurrentPosition();
+    void recording.onStoreCurrentPosition();
     await remote.pass(300);
     expect(dialog?.message).toContain('with a lower GPS precision?');
     await answer(choice);
@@ -231,7 +236,7 @@ it('begins anew without losing what was recorded, until there is a new point', a
   remote.finger('down', 110, 40);
   remote.robot.Pose = { ...HERE, Lat: HERE.Lat + 5 / 111_200, Trust: 1 };
   await remote.pass(600);
-  expect(capture.isWithoutGps).toBe(true);
+  expect(recording.isWithoutGps).toBe(true);
   remote.finger('up');
   await remote.pass(1100);
   await offer(4);
@@ -327,13 +332,13 @@ it('closes no gap silently that it was driven along without GPS', async () => {
     await remote.pass(300);
   };
   for (const metres of [0.3, 0.6, 1]) await drive(metres, 2);
-  expect(capture.isWithoutGps).toBe(false);
+  expect(recording.isWithoutGps).toBe(false);
   for (const metres of [2, 7, 12]) await drive(metres, 1);
-  expect(capture.isWithoutGps).toBe(true);
+  expect(recording.isWithoutGps).toBe(true);
   await remote.pass(1100);
   expect(await TestBed.inject(MapDiscovery).MapModelDeserialization()).toBe(true);
   for (const metres of [15, 15.3]) await drive(metres, 2);
-  expect(capture.isWithoutGps).toBe(false);
+  expect(recording.isWithoutGps).toBe(false);
   remote.finger('up');
   await remote.pass(300);
   expect(capture.points.map(({ gap }) => gap)).toEqual([undefined, undefined, true]);
@@ -372,10 +377,11 @@ it('asks once a gap whether an inexact place will do for a no-go zone', async ()
 it('stores where the robot has come to rest, and says when nobody knows where that is', async () => {
   await open('Training field');
   await stand(1);
-  const isDone = capture.onStoreCurrentPosition();
+  const standing = remote.fixture.debugElement.injector.get(StandingPlace);
+  const isDone = recording.onStoreCurrentPosition();
   const place = (metres: number) => HERE.Lat + metres / 111_200;
   for (const metres of [1.2, 1.3, 1.3]) {
-    expect([capture.standing.isAwaited, capture.VerticesSize]).toEqual([true, 0]);
+    expect([standing.isAwaited, capture.VerticesSize]).toEqual([true, 0]);
     remote.robot.Pose = { ...HERE, Lat: place(metres) };
     await remote.pass(200);
   }
@@ -384,7 +390,7 @@ it('stores where the robot has come to rest, and says when nobody knows where th
   expect(capture.points[0].lat).toBeCloseTo(place(1.3), 7);
 
   remote.robot.Pose = { ...HERE, Lat: 0 };
-  const isTold = capture.onStoreCurrentPosition();
+  const isTold = recording.onStoreCurrentPosition();
   await remote.pass(2100);
   await isTold;
   expect(toasts.at(-1)).toContain('there is no position to store');

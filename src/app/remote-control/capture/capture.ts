@@ -5,25 +5,15 @@ import { GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
 import { nameOf } from '@app/gps-zones/gps-objects';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
-import { type CapturedPoint, CaptureMode, type GeneralStatus, MapDiscovery } from '@app/robot-link';
-import { Driving } from '../driving/driving';
+import { type CapturedPoint, CaptureMode, MapDiscovery } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { CaptureMap } from './capture-map';
 import * as history from './history';
 import { RobotPosition } from './position';
 import { CaptureQuestions } from './questions';
-import {
-  type Bounds,
-  isSamePlace,
-  isWorthPoint,
-  metresWithoutGps,
-  type Pose,
-  refusalOf,
-} from './ring';
+import { type Bounds, isSamePlace, metresWithoutGps, type Refusal, refusalOf } from './ring';
 import { CaptureSettings } from './settings';
-import { GpsSignal } from './signal';
-import { StandingPlace } from './standing';
-import { answers, questions, refusalText } from './texts';
+import { answers, questions } from './texts';
 import { Warnings } from './warnings';
 
 /** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
@@ -31,8 +21,8 @@ const STORE_AFTER = 100;
 const STORE_EVERY = 1000;
 
 /**
- * Records the border of a GPS object, or the course of a path, while the robot is driven along it. The history of the
- * capture is the one truth: the points follow from it, the map shows them, and it outlives the application.
+ * The border of a GPS object, or the course of a path, as far as it is recorded. The history of the capture is the one
+ * truth: the points follow from it, the map shows them, and it outlives the application.
  */
 @Injectable()
 export class Capture implements OnDestroy {
@@ -44,18 +34,11 @@ export class Capture implements OnDestroy {
   /** Never without a map: nobody drives along a border without seeing where it goes. */
   readonly mapIsReady = new Promise<void>((resolve) => (this.onReady = resolve));
 
-  /** Where the robot is, and where it was at the last point of the automatic capture. */
-  private pose: Pose | null = null;
-  private reference: Pose | null = null;
   private bounds: Bounds = { parent: null, noGo: [], safe: [] };
-  /** What to make of an inexact signal has been asked in this gap. */
-  private isGapAskedAbout = false;
-  /** Where it was good last, on the same stretch. */
-  private lastGood: Pose | null = null;
   /** What was recorded here last has been looked for. */
   private recorded: Promise<unknown> = Promise.resolve();
   /** The points of the last time have been taken up or given up. */
-  private isBegun = false;
+  isBegun = false;
   private isAsking = false;
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
@@ -63,15 +46,12 @@ export class Capture implements OnDestroy {
   private view: MapView | null = null;
   private isFollowing = false;
 
-  readonly position = inject(RobotPosition);
-  readonly standing = inject(StandingPlace);
+  private readonly position = inject(RobotPosition);
   private readonly map = inject(CaptureMap);
   private readonly maps = inject(MapService);
-  private readonly driving = inject(Driving);
   private readonly session = inject(RemoteControlSession);
   private readonly discovery = inject(MapDiscovery);
   private readonly dialogs = inject(CaptureQuestions);
-  private readonly signal = inject(GpsSignal);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
   private readonly ngZone = inject(NgZone);
@@ -120,10 +100,9 @@ export class Capture implements OnDestroy {
     return this.isBegun && history.canRedo(this.steps);
   }
 
-  /** Somebody drives along a border, and it is not recorded. */
-  get isWithoutGps(): boolean {
-    const { steps, settings, pose, signal } = this;
-    return steps.isInGap && settings.AutoCaptureMode && !(pose && signal.isGoodEnough);
+  /** From the last point on, the signal has been too poor for any other. */
+  get isInGap(): boolean {
+    return this.steps.isInGap;
   }
 
   get metresWithoutGps(): number {
@@ -143,15 +122,10 @@ export class Capture implements OnDestroy {
     if (this.isFollowing) return;
     this.isFollowing = true;
     this.recorded = this.discovery.MapModelDeserialization();
-    const { life, session, driving } = this;
-    life.add(session.status$.subscribe(({ Pose: pose }) => this.onGpsPoseChange(pose)));
-    life.add(
-      driving.stopped$.subscribe(() => {
-        if (this.settings.AutoCaptureMode) this.reference = this.pose;
-      }),
-    );
     // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
-    life.add(merge(session.taken$, fromEvent(window, 'pagehide')).subscribe(() => this.store()));
+    this.life.add(
+      merge(this.session.taken$, fromEvent(window, 'pagehide')).subscribe(() => this.store()),
+    );
   }
 
   onMapReady(view: MapView): void {
@@ -191,27 +165,15 @@ export class Capture implements OnDestroy {
     this.map.clear();
   }
 
-  // The robot moves
+  // The robot
 
-  onGpsPoseChange(received: GeneralStatus['Pose']): void {
-    const pose = (this.pose = this.position.read(received));
-    if (!pose) return this.onAutoCaptureHandler(0, null);
-    const before = this.reference;
-    const isNews = !before || !isSamePlace(before, pose) || before.heading !== pose.heading;
-    if (this.map.isRobotShown && !isNews) {
-      // For want of a signal it may go on naming the same place.
-      if (!this.signal.isGoodEnough) this.onAutoCaptureHandler(pose.heading, pose);
-      return;
-    }
-    this.showRobot();
-    if (!this.map.isRobotShown) return;
-    if (!this.settings.AutoCaptureMode || !before) this.reference = pose;
-    if (!this.isBegun) void this.askRebuildHistory();
-    else if (before) this.onAutoCaptureHandler(before.heading, pose);
+  get isRobotShown(): boolean {
+    return this.map.isRobotShown;
   }
 
-  private showRobot(): void {
-    const { pose, map, settings } = this;
+  showRobot(): void {
+    const { map, settings } = this;
+    const { pose } = this.position;
     if (!pose) return;
     map.showRobot(pose, settings.NavigationIsFixed, settings.AutoCaptureMode);
     this.showGhost();
@@ -222,54 +184,16 @@ export class Capture implements OnDestroy {
     this.map.showGhost(last, this.settings.AutoCaptureMode);
   }
 
-  private onAutoCaptureHandler(headingBefore: number, pose: Pose | null): void {
-    const { driving, settings, steps } = this;
-    const { AutoCaptureMode, AutoCaptureSnapIntervalSensitivity: sensitivity, filter } = settings;
-    if (!AutoCaptureMode || !driving.RobotIsMoving || this.isFinished || !this.isBegun) return;
-    if (!pose || !this.signal.isGoodEnough) return this.beginGap();
-    this.lastGood = pose;
-    const speed = driving.SpeedRealBS.value;
-    const how = { speed, sensitivity, step: filter.DistanceMinBetweenPoints };
-    // Behind a gap the first place counts, so that the straight line is as short as can be.
-    if (!steps.isInGap && !isWorthPoint(this.points.at(-1), headingBefore, pose, how)) return;
-    this.reference = pose;
-    void this.onStoreCurrentPosition(true);
-  }
+  // Changing what there is
 
-  /** A straight line will close it, and the robot finds nothing wrong with that. */
-  private beginGap(): void {
-    const { lastGood, signal, steps } = this;
-    if (!steps.isInGap) {
-      if (lastGood && this.points.length) this.createVertice(lastGood, true);
-      steps.isInGap = true;
-      this.isGapAskedAbout = false;
-      // Who starts the application again meanwhile is still in it.
-      this.keep();
-    }
-    if (this.isGapAskedAbout || !signal.isInexact) return;
-    this.isGapAskedAbout = true;
-    void signal.askAboutInexact();
-  }
-
-  // Storing a point
-
-  /** `auto`: nobody has asked for this point. Whoever has is always told why nothing came of it. */
-  async onStoreCurrentPosition(auto = false): Promise<void> {
-    const { session, standing } = this;
-    const isClosed = () => !this.isOpen || this.isFinished || session.AwaitingUserAction;
-    if (isClosed() || (!auto && standing.isAwaited)) return;
-    const pose = auto ? this.pose : await standing.now();
-    if (isClosed()) return;
-    if (!pose || !this.isBegun) return this.warnings.tell(refusalText('no position'));
+  /** Why this place can't be the next point. */
+  refusalOf(place: LatLng, auto: boolean): Refusal | null {
     const least = auto ? null : this.settings.filter.DistanceMinBetweenPoints;
-    const refusal = refusalOf(this.points.at(-1), pose, least, this.bounds);
-    if (refusal) return this.warnings.tell(refusalText(refusal));
-    if (!(auto ? this.signal.isGoodEnough : await this.signal.allowsPoint())) return;
-    if (!this.createVertice(pose, auto) && !auto) this.warnings.tell(refusalText('too close'));
+    return refusalOf(this.points.at(-1), place, least, this.bounds);
   }
 
   /** False where there is a point already. */
-  private createVertice(place: LatLng, auto: boolean): boolean {
+  createVertice(place: LatLng, auto: boolean): boolean {
     const { points } = this;
     // The same place twice is one point. They may be thousands, and a `for` over them would leave garbage for each.
     let index = points.length;
@@ -280,7 +204,11 @@ export class Capture implements OnDestroy {
     return true;
   }
 
-  // Changing what there is
+  beginGap(): void {
+    this.steps.isInGap = true;
+    // Who starts the application again meanwhile is still in it.
+    this.keep();
+  }
 
   /** After each change: the map follows, and the device keeps it. */
   private show(points = history.pointsOf(this.steps)): void {
@@ -369,7 +297,7 @@ export class Capture implements OnDestroy {
   // What outlives the page
 
   /** Offers the points that were recorded here last. Until that is answered, no new ones come. */
-  private async askRebuildHistory(): Promise<void> {
+  async askRebuildHistory(): Promise<void> {
     if (this.isAsking) return;
     this.isAsking = true;
     await this.recorded;
@@ -420,7 +348,6 @@ export class Capture implements OnDestroy {
 
   onChangeCaptureMode(isAuto: boolean): void {
     this.settings.AutoCaptureMode = isAuto;
-    this.lastGood = null;
     this.showGhost();
   }
 

@@ -17,6 +17,8 @@ export class RobotPosition {
   /** From 0 to 2; null until the robot has said it. */
   PoseTrust: number | null = null;
   GpsQuality = GpsQuality.UNAVAILABLE;
+  /** As it was said last; null when the robot doesn't know where it is. */
+  pose: Pose | null = null;
 
   /** Each time that the robot has said where it is; null when it doesn't know. */
   readonly readings$ = new Subject<Pose | null>();
@@ -29,9 +31,8 @@ export class RobotPosition {
     return this.GpsQuality !== GpsQuality.UNAVAILABLE;
   }
 
-  /** Null for a robot that doesn't know where it is. */
   read(received: GeneralStatus['Pose']): Pose | null {
-    const pose = this.poseIn(received);
+    const pose = (this.pose = this.poseIn(received));
     this.readings$.next(pose);
     return pose;
   }

@@ -37,6 +37,7 @@ import { Finishing } from '../capture/finishing';
 import { ParametersDialog } from '../capture/parameters-dialog';
 import { RobotPosition } from '../capture/position';
 import { CaptureQuestions } from '../capture/questions';
+import { Recording } from '../capture/recording';
 import { GpsSignal } from '../capture/signal';
 import { StandingPlace } from '../capture/standing';
 import { Warnings } from '../capture/warnings';
@@ -81,6 +82,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
       GpsSignal,
       CaptureMap,
       Capture,
+      Recording,
       Finishing,
       gpsObjects,
     ],
@@ -111,6 +113,8 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   protected readonly session = inject(RemoteControlSession);
   protected readonly driving = inject(Driving);
   protected readonly capture = inject(Capture);
+  protected readonly recording = inject(Recording);
+  protected readonly standing = inject(StandingPlace);
   private readonly finishing = inject(Finishing);
   private readonly manoeuvre = inject(Manoeuvre);
   private readonly orientation = inject(Orientation);
@@ -238,6 +242,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     if (this.isCapturing) {
       this.session.readyIcons = [ToolbarIcon.parameters, ToolbarIcon.refresh, ToolbarIcon.more];
       this.capture.open();
+      this.recording.open();
     }
     this.storage.storeBoolean('isRemoteControl', true);
     const { session } = this;
