@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, NgZone } from '@angular/core';
 import { Subscription, timer } from 'rxjs';
 import { Driving } from '../driving/driving';
 import { StatusRequests } from '../session/status-requests';
@@ -23,6 +23,8 @@ export class StandingPlace {
   private readonly status = inject(StatusRequests);
   private readonly position = inject(RobotPosition);
 
+  private readonly zone = inject(NgZone);
+
   constructor() {
     this.position.readings$.subscribe((pose) => (this.heard = { pose, at: performance.now() }));
   }
@@ -35,7 +37,6 @@ export class StandingPlace {
     const waiting = new Subscription();
     this.isAwaited = true;
     await new Promise<void>((resolve) => {
-      waiting.add(timer(PATIENCE).subscribe(() => resolve()));
       waiting.add(
         position.readings$.subscribe((place) => {
           const isAtRest = !!before && !!place && metresBetween(before, place) <= SAME;
@@ -43,7 +44,12 @@ export class StandingPlace {
           if (isAtRest || driving.isDriven) resolve();
         }),
       );
-      waiting.add(timer(0, APART).subscribe(() => status.ask()));
+      status.ask();
+      this.zone.runOutsideAngular(() => {
+        waiting.add(timer(PATIENCE).subscribe(() => resolve()));
+        const next = timer(APART, APART);
+        waiting.add(next.subscribe(() => status.RequestingGeneralStatus || status.ask()));
+      });
     });
     waiting.unsubscribe();
     this.isAwaited = false;
