@@ -202,6 +202,8 @@ test('a border lands in its own object, whatever another phone has done to it me
     await press(page, 'Save');
     await expect(page.getByText(`You have chosen "${BED}".`)).toContainText('"Pond"');
     await answer(page, 'No');
+    await expect(page.getByText(`the robot no longer has "${BED}".`)).toBeVisible();
+    await answer(page, 'No');
     expect((await onBoard()).GpsNoGoZones).toEqual([mast, pond]);
   });
 

@@ -31,6 +31,8 @@ export const directLink = {
     "The robot doesn't know where it is yet: there is no position to store.",
   'robot.direct.link.gps.object.other.name.msg':
     'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
+  'robot.direct.link.gps.object.anew.msg':
+    'Then the robot no longer has "{0}". Make it anew, with what you have recorded?',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',

@@ -34,6 +34,8 @@ export const directLink = {
     'Le robot ne sait pas encore où il est : il n’y a pas de position à enregistrer.',
   'robot.direct.link.gps.object.other.name.msg':
     'Vous avez choisi « {0} ». Sous son numéro, le robot a maintenant « {1} ». Est-ce le même objet ?',
+  'robot.direct.link.gps.object.anew.msg':
+    'Dans ce cas, le robot n’a plus « {0} ». Le recréer avec ce que vous avez enregistré ?',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
     'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',

@@ -34,6 +34,8 @@ export const directLink = {
     'Der Roboter weiß noch nicht, wo er ist: Es gibt keine Position zum Speichern.',
   'robot.direct.link.gps.object.other.name.msg':
     'Sie haben „{0}“ gewählt. Unter dieser Nummer hat der Roboter jetzt „{1}“. Ist das dasselbe Objekt?',
+  'robot.direct.link.gps.object.anew.msg':
+    'Dann hat der Roboter „{0}“ nicht mehr. Neu anlegen, mit dem, was Sie aufgezeichnet haben?',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
     'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',

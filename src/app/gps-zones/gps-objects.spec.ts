@@ -39,9 +39,9 @@ function robotWith(change: (noGoZones: GPSNoGoZone[], config: ConfigData) => voi
   const shares = TestBed.inject(WorkShares);
   const objects = TestBed.inject(GpsObjects);
   const written: boolean[] = [];
-  const rename = () =>
+  const rename = (isWhole = false) =>
     objects.change({
-      known,
+      ...{ known, isWhole },
       write: (isThere) => {
         written.push(isThere);
         const present: AnyGPSObject | undefined = handler()
@@ -81,13 +81,20 @@ it('sends nothing to a robot that does not answer, and else what others have sto
 });
 
 it('asks with both names before it changes what has taken the number of another object', async () => {
-  const { rename, sent } = robotWith((zones) => {
+  const { rename, sent, written } = robotWith((zones) => {
     zones.splice(1, 1, { ...pond, Id: FLOWER_BED });
   });
   let change = rename();
   expect(await answer('No')).toMatch(/"Flower bed".*"Pond"/);
   expect(isStored(await change)).toBe(false);
-  expect(sent).toEqual([]);
+  expect([sent, written]).toEqual([[], []]);
+  // What is whole can be stored beside the other one.
+  change = rename(true);
+  await answer('No');
+  expect(await answer('Yes')).toContain('no longer has "Flower bed"');
+  expect(isStored(await change)).toBe(true);
+  expect(written.splice(0)).toEqual([false]);
+  sent.length = 0;
   change = rename();
   await answer('Yes');
   expect(isStored(await change)).toBe(true);

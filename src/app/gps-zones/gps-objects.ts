@@ -15,6 +15,8 @@ export interface GpsChange {
   known: GPSZoneItem | null;
   /** Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object. */
   write: (isThere: boolean) => void;
+  /** It holds all of the object: one that is gone can be made anew with it. */
+  isWhole?: boolean;
   /** Who sees what the robot has written. */
   readers?: string[];
 }
@@ -44,7 +46,8 @@ export class GpsObjects {
   }
 
   /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
-  async change({ known, write, readers }: GpsChange): Promise<SaveResult> {
+  async change(change: GpsChange): Promise<SaveResult> {
+    const { known, write, readers, isWhole } = change;
     const isRead = await this.read();
     const handler = ConfigurationHandler.GetInstance();
     // Of a document that nobody could read, the user has been told.
@@ -56,8 +59,11 @@ export class GpsObjects {
     const present = known && presentOf(known);
     const label = present && nameOf(present);
     if (label && label !== known.label) {
-      const isSame = await this.isSame(known.label, label);
-      return isSame ? this.change({ known: { ...known, label }, write, readers }) : nothingSent;
+      if (await this.isSame(known.label, label)) {
+        return this.change({ ...change, known: { ...known, label } });
+      }
+      const isWanted = isWhole && (await this.isWantedAnew(known.label));
+      return isWanted ? this.change({ ...change, known: null }) : nothingSent;
     }
     write(!!present);
     if (!this.shares.areComplete) {
@@ -67,7 +73,7 @@ export class GpsObjects {
         write(isThere);
         correct?.();
       };
-      return correct ? this.change({ known, write: writeBoth, readers }) : nothingSent;
+      return correct ? this.change({ ...change, write: writeBoth }) : nothingSent;
     }
     const result = await this.sending.sendChange({
       readers,
@@ -93,8 +99,17 @@ export class GpsObjects {
       'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
       [known, present],
     );
-    const title = text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile');
-    return (await this.ask(title, question, [no(), yes()])) === yes();
+    return (await this.ask(changed(), question, [no(), yes()])) === yes();
+  }
+
+  /** The one that was chosen has been deleted, then. */
+  private async isWantedAnew(name: string): Promise<boolean> {
+    const question = text(
+      'robot.direct.link.gps.object.anew.msg',
+      'Then the robot no longer has "{0}". Make it anew, with what you have recorded?',
+      name,
+    );
+    return (await this.ask(changed(), question, [no(), yes()], yes())) === yes();
   }
 
   private async mendShares(refusal: string): Promise<boolean> {
@@ -102,8 +117,9 @@ export class GpsObjects {
     return hasWrongShares && this.shares.openWorkPercentageSettings();
   }
 
-  private ask(title: string, message: string, actions: string[]): Promise<string | null> {
-    return this.dialogs.askAnyway({ id: QUESTION, title, message, actions, cancelable: true });
+  private ask(title: string, message: string, actions: string[], main?: string) {
+    const question = { id: QUESTION, title, message, actions, main, cancelable: true };
+    return this.dialogs.askAnyway(question);
   }
 }
 
@@ -130,6 +146,7 @@ export function giveNumber(record: AnyGPSObject, type: GPSZoneType): number {
 const ok = () => text('global.messages.modal.buttons.ok', 'Ok');
 const yes = () => text('global.messages.modal.buttons.yes', 'Yes');
 const no = () => text('global.messages.modal.buttons.no', 'No');
+const changed = () => text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile');
 const title = () => text('global.messages.error.title', 'Oops something went wrong...');
 const unanswered = () =>
   text(

@@ -108,6 +108,7 @@ export class Finishing {
       // As it was called when the recording began.
       known: { ...zone, label: this.discovery.MapData.Discovery.zoneName },
       readers: ['RD', 'Technician'],
+      isWhole: true,
       write: (isThere) => {
         // Another phone has deleted it: it is made anew.
         if (!isThere) zone.id = giveNumber(zone.data!, zone.type!);
