@@ -86,6 +86,20 @@ it('sees what another tab has recorded, and nothing that it has deleted', async 
   expect(await borders.read(...HERE)).toBeNull();
 });
 
+it('finds a border however late the database answers', async () => {
+  const { borders, signIn, store } = await start();
+  signIn(7);
+  borders.write(border([step(1)]));
+  await store.flush();
+  const next = await start();
+  const transaction = vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementationOnce(() => {
+    throw new DOMException('The connection was cut while the phone slept', 'InvalidStateError');
+  });
+  expect(await next.borders.read(...HERE)).toEqual(border([step(1)]));
+  expect(transaction.mock.calls.length).toBeGreaterThan(1);
+  transaction.mockRestore();
+});
+
 it('tells when the device refuses a border, and holds it beside its database', async () => {
   const { borders, signIn } = await start();
   signIn(7);

@@ -1,9 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import { firstValueFrom, timer } from 'rxjs';
 import { KEPT, PlainStore } from '@app/platform';
 import { ApplicationSessionInfos } from './session';
 
 /** So many steps lie in one entry. */
 const PIECE = 50;
+
+/** Milliseconds, after which a database that has not answered is asked again. */
+const AGAIN = 1000;
 
 /** Where the versions before have kept the one border that they knew. */
 const FORMER = 'DiscoveryHistory';
@@ -37,9 +41,10 @@ export class RecordedBorders {
     return `${this.own}${serial}/${zone}:`;
   }
 
+  /** Takes as long as the device does. Who writes before that may replace a border that nobody has seen. */
   async read(serial: string, zone: string): Promise<RecordedBorder | null> {
     const place = this.placeOf(serial, zone);
-    await this.store.load(place);
+    await this.load(place);
     const border = this.readFrom(place);
     this.last = { place, steps: border?.currentHistory ?? [] };
     return border;
@@ -76,8 +81,12 @@ export class RecordedBorders {
   /** With the account of who is signed in. */
   async forgetAll(): Promise<void> {
     const { own } = this;
-    await this.store.load(own);
+    await this.load(own);
     this.remove(own);
+  }
+
+  private async load(beginning: string): Promise<void> {
+    while (!(await this.store.load(beginning))) await firstValueFrom(timer(AGAIN));
   }
 
   private remove(beginning: string): void {

@@ -31,6 +31,7 @@ const patience = 5000;
 
 /** One table of the browser's database, which holds megabytes but answers later. */
 export class EntriesDatabase {
+  /** A phone cuts it while the application sleeps: whoever fails gives it up. */
   private connection?: Promise<IDBDatabase>;
   private writing?: IDBTransaction;
   private isLeft = false;
@@ -55,9 +56,14 @@ export class EntriesDatabase {
   }
 
   /** All but what is kept, or what begins with a text. */
-  read(beginning?: string): Promise<Map<string, Entry>> {
+  async read(beginning?: string): Promise<Map<string, Entry>> {
     const ranges = beginning ? [beginningWith(beginning)] : restOfAll.map((range) => range());
-    return inTime(this.readAll(ranges));
+    try {
+      return await inTime(this.readAll(ranges));
+    } catch (error) {
+      this.connection = undefined;
+      throw error;
+    }
   }
 
   private async readAll(ranges: IDBKeyRange[]): Promise<Map<string, Entry>> {
@@ -82,7 +88,7 @@ export class EntriesDatabase {
       await this.put(changes);
       return refused;
     } catch {
-      // A phone cuts the connection while the application sleeps: the next steps make a new one.
+      // The next steps make a new one.
       this.connection = undefined;
     }
     try {

@@ -75,16 +75,16 @@ export class PlainStore {
     return this.behind?.flush() ?? Promise.resolve();
   }
 
-  /** Reads what begins so, as other tabs have left it by now. */
-  async load(beginning: string): Promise<void> {
+  /** Reads what begins so, as other tabs have left it by now. False when the device doesn't say it. */
+  async load(beginning: string): Promise<boolean> {
     const { database, behind, entries } = this;
-    if (!database || !behind) return;
+    if (!database || !behind) return true;
     const stored = await database.read(beginning).catch(() => null);
-    // What can't be read is in memory, if anywhere.
-    if (!stored) return;
+    if (!stored) return false;
     for (const place of [...entries.keys()]) if (place.startsWith(beginning)) entries.delete(place);
     for (const [place, value] of stored) entries.set(place, value);
     apply(behind.unwritten, entries);
+    return true;
   }
 
   /** Whether the device has taken in all that begins so. */

@@ -222,7 +222,7 @@ it('begins anew without losing what was recorded, until there is a new point', a
   const last = () => discovery.MapData.Discovery.captureHistory.length;
   const offer = async (metres: number) => {
     expect(await discovery.MapModelDeserialization()).toBe(true);
-    capture['isBegun'] = false;
+    Object.assign(capture['keeping'], { isBegun: false, isSettled: false });
     await stand(metres);
     await answer('Cancel');
     expect([dialog, last()]).toEqual([undefined, 0]);
@@ -244,6 +244,40 @@ it('begins anew without losing what was recorded, until there is a new point', a
   await remote.pass(1100);
   await discovery.MapModelDeserialization();
   expect(last()).toBe(1);
+});
+
+it('leaves alone what the phone takes long to find, and offers it then', async () => {
+  let find!: (border: RecordedBorder) => void;
+  const found = new Promise<RecordedBorder>((resolve) => (find = resolve));
+  vi.spyOn(RecordedBorders.prototype, 'read').mockReturnValueOnce(found);
+  await open('Training field');
+  const writes = vi.spyOn(TestBed.inject(RecordedBorders), 'write');
+  await stand(1);
+  await store();
+  expect(capture.VerticesSize).toBe(0);
+  await remote.pass(5000);
+  await store();
+  await remote.pass(1100);
+  expect([capture.VerticesSize, writes.mock.calls]).toEqual([1, []]);
+  expect(toasts.at(-1)).toContain("can't be kept on this phone");
+
+  void capture.onRemovePositions();
+  const [since] = capture.points;
+  const last = { ...since, lat: since.lat - 0.0001 };
+  find({
+    ...{ currentIndex: 0, currentHistory: [{ action: 'ADD', data: [last] }] },
+    ...{ currentRobotSerial: remote.serial, currentGpsZoneId: '', currentGpsZoneName: '' },
+  } as RecordedBorder);
+  await remote.pass(10);
+  expect(dialog?.title).toBe('Delete Points?');
+  await answer('Cancel');
+  await stand(2);
+  expect(dialog?.title).toBe('Last points were not stored?');
+  expect(writes).not.toHaveBeenCalled();
+  await answer('Ok');
+  expect(capture.points).toEqual([last, { ...since, gap: true }]);
+  await remote.pass(1100);
+  expect(writes).toHaveBeenCalledOnce();
 });
 
 it('says when the phone can keep no points, and again while it lasts', async () => {

@@ -1,7 +1,7 @@
-import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
-import { fromEvent, merge, Subscription } from 'rxjs';
+import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { Subscription } from 'rxjs';
 import { ApplicationContext, text } from '@app/core';
-import { GPSZoneType, MapType, Severity, TimeTrackerId } from '@app/model';
+import { GPSZoneType, MapType, Severity } from '@app/model';
 import { nameOf } from '@app/gps-zones/gps-objects';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
@@ -9,16 +9,13 @@ import { type CapturedPoint, CaptureMode, MapDiscovery } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { CaptureMap } from './capture-map';
 import * as history from './history';
+import { Keeping } from './keeping';
 import { RobotPosition } from './position';
 import { CaptureQuestions } from './questions';
 import { type Bounds, isSamePlace, metresWithoutGps, type Refusal, refusalOf } from './ring';
 import { CaptureSettings } from './settings';
 import { answers, questions } from './texts';
 import { Warnings } from './warnings';
-
-/** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
-const STORE_AFTER = 100;
-const STORE_EVERY = 1000;
 
 /**
  * The border of a GPS object, or the course of a path, as far as it is recorded. The history of the capture is the one
@@ -35,13 +32,6 @@ export class Capture implements OnDestroy {
   readonly mapIsReady = new Promise<void>((resolve) => (this.onReady = resolve));
 
   private bounds: Bounds = { parent: null, noGo: [], safe: [] };
-  /** What was recorded here last has been looked for. */
-  private recorded: Promise<unknown> = Promise.resolve();
-  /** The points of the last time have been taken up or given up. */
-  isBegun = false;
-  private isAsking = false;
-  private storing?: ReturnType<typeof setTimeout>;
-  private storedAt = -STORE_EVERY;
   private readonly life = new Subscription();
   private view: MapView | null = null;
   private isFollowing = false;
@@ -51,10 +41,10 @@ export class Capture implements OnDestroy {
   private readonly maps = inject(MapService);
   private readonly session = inject(RemoteControlSession);
   private readonly discovery = inject(MapDiscovery);
+  private readonly keeping = inject(Keeping);
   private readonly dialogs = inject(CaptureQuestions);
   private readonly warnings = inject(Warnings);
   private readonly context = inject(ApplicationContext);
-  private readonly ngZone = inject(NgZone);
 
   private get steps() {
     return this.discovery.MapData.Discovery;
@@ -78,6 +68,11 @@ export class Capture implements OnDestroy {
   }
 
   // What can be done now
+
+  /** What was recorded here last has been decided about: new points may come. */
+  get isBegun(): boolean {
+    return this.keeping.isBegun;
+  }
 
   get VerticesSize(): number {
     return this.points.length;
@@ -121,11 +116,7 @@ export class Capture implements OnDestroy {
     if (this.view) this.drawAll(this.view);
     if (this.isFollowing) return;
     this.isFollowing = true;
-    this.recorded = this.discovery.MapModelDeserialization();
-    // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
-    this.life.add(
-      merge(this.session.taken$, fromEvent(window, 'pagehide')).subscribe(() => this.store()),
-    );
+    this.keeping.open();
   }
 
   onMapReady(view: MapView): void {
@@ -160,7 +151,6 @@ export class Capture implements OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.store();
     this.life.unsubscribe();
     this.map.clear();
   }
@@ -182,6 +172,13 @@ export class Capture implements OnDestroy {
   private showGhost(): void {
     const last = this.isFinished ? undefined : this.points.at(-1);
     this.map.showGhost(last, this.settings.AutoCaptureMode);
+  }
+
+  /** Offers what was recorded here last. */
+  async askRebuildHistory(): Promise<void> {
+    if (!(await this.keeping.offer(this.name))) return;
+    this.show();
+    this.setCurrentNavigationMode();
   }
 
   // Changing what there is
@@ -207,7 +204,7 @@ export class Capture implements OnDestroy {
   beginGap(): void {
     this.steps.isInGap = true;
     // Who starts the application again meanwhile is still in it.
-    this.keep();
+    this.keeping.keep();
   }
 
   /** After each change: the map follows, and the device keeps it. */
@@ -215,15 +212,7 @@ export class Capture implements OnDestroy {
     this.points = points;
     this.map.showPoints(this.points, this.PolygonIsComplete, this.SelectedPoints);
     this.showGhost();
-    this.keep();
-  }
-
-  private keep(): void {
-    const wait = this.storedAt + STORE_EVERY - performance.now();
-    // Nothing on the screen changes with it.
-    this.storing ??= this.ngZone.runOutsideAngular(() =>
-      setTimeout(() => this.store(), Math.max(wait, STORE_AFTER)),
-    );
+    this.keeping.keep();
   }
 
   rebuildHistory(direction: 'undo' | 'redo'): void {
@@ -292,51 +281,6 @@ export class Capture implements OnDestroy {
     this.SelectedPoints.clear();
     this.show();
     this.setCurrentNavigationMode();
-  }
-
-  // What outlives the page
-
-  /** Offers the points that were recorded here last. Until that is answered, no new ones come. */
-  async askRebuildHistory(): Promise<void> {
-    if (this.isAsking) return;
-    this.isAsking = true;
-    await this.recorded;
-    const { ok, cancel } = answers;
-    let answer: string | null = cancel();
-    if (history.canUndo(this.steps)) {
-      const { zoneName } = this.steps;
-      // The number of an object that was deleted goes to the next one.
-      const question = questions.recover(zoneName === this.name ? '' : zoneName);
-      answer = await this.dialogs.ask({ ...question, main: ok() }, [cancel(), ok()]);
-    }
-    this.isAsking = false;
-    // Withdrawn: the next position asks again.
-    if (answer === null) return;
-    this.isBegun = true;
-    if (answer !== ok()) return this.discovery.resetDiscovery();
-    this.show();
-    this.setCurrentNavigationMode();
-  }
-
-  /** At once, when anything has changed since the last time. */
-  store(): void {
-    if (!this.storing) return;
-    clearTimeout(this.storing);
-    this.storing = undefined;
-    this.storedAt = performance.now();
-    void this.discovery.MapModelSerialize();
-    void this.warnIfLost();
-  }
-
-  private async warnIfLost(): Promise<void> {
-    if ((await this.discovery.isKept()) || !this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) {
-      return;
-    }
-    const message = text(
-      'robot.direct.link.discovery.not.kept',
-      "The points can't be kept on this phone: save before you leave",
-    );
-    this.ngZone.run(() => this.warnings.tell(message, Severity.Error, 0));
   }
 
   // The settings

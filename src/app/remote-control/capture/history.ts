@@ -90,3 +90,11 @@ export function forget(steps: Steps): void {
   steps.captureHistoryIndex = -1;
   steps.isInGap = false;
 }
+
+/** Takes up what was recorded elsewhere since. Nobody knows how the robot got there. */
+export function goOn(steps: Steps, since: Steps): void {
+  const points = pointsOf(since);
+  steps.isInGap ||= points.length > 0;
+  for (const point of points) addPoint(steps, point);
+  steps.isInGap ||= since.isInGap;
+}

@@ -35,6 +35,7 @@ import { CaptureControls } from '../capture/capture-controls';
 import { CaptureMap } from '../capture/capture-map';
 import { Finishing } from '../capture/finishing';
 import { ParametersDialog } from '../capture/parameters-dialog';
+import { Keeping } from '../capture/keeping';
 import { RobotPosition } from '../capture/position';
 import { CaptureQuestions } from '../capture/questions';
 import { Recording } from '../capture/recording';
@@ -81,6 +82,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
       CaptureQuestions,
       GpsSignal,
       CaptureMap,
+      Keeping,
       Capture,
       Recording,
       Finishing,

@@ -1,0 +1,120 @@
+import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
+import { firstValueFrom, fromEvent, merge, Subscription, timer } from 'rxjs';
+import { text } from '@app/core';
+import { Severity, TimeTrackerId } from '@app/model';
+import { MapDiscovery } from '@app/robot-link';
+import { RemoteControlSession } from '../session/session';
+import * as history from './history';
+import { RobotPosition } from './position';
+import { CaptureQuestions } from './questions';
+import { answers, questions } from './texts';
+import { Warnings } from './warnings';
+
+/** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
+const STORE_AFTER = 100;
+const STORE_EVERY = 1000;
+/** Nobody waits longer in the field until the phone finds out what was recorded there last. */
+const PATIENCE = 5000;
+
+/**
+ * Keeps the capture for the next start of the application, and offers what was recorded here last. Until its owner has
+ * said what becomes of that, nothing takes its place.
+ */
+@Injectable()
+export class Keeping implements OnDestroy {
+  /** New points may come. */
+  isBegun = false;
+  private isSettled = false;
+  private isAsking = false;
+  /** What was recorded here last has been looked for. */
+  private recorded: Promise<unknown> = Promise.resolve();
+  private storing?: ReturnType<typeof setTimeout>;
+  private storedAt = -STORE_EVERY;
+  private readonly life = new Subscription();
+
+  private readonly session = inject(RemoteControlSession);
+  private readonly discovery = inject(MapDiscovery);
+  private readonly dialogs = inject(CaptureQuestions);
+  private readonly position = inject(RobotPosition);
+  private readonly warnings = inject(Warnings);
+  private readonly zone = inject(NgZone);
+
+  open(): void {
+    this.recorded = this.discovery.MapModelDeserialization();
+    // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
+    const ends = merge(this.session.taken$, fromEvent(window, 'pagehide'));
+    this.life.add(ends.subscribe(() => this.store()));
+  }
+
+  ngOnDestroy(): void {
+    this.store();
+    this.life.unsubscribe();
+  }
+
+  /** Offers the points that were recorded here last. True when they are taken up. `name` is that of the object now. */
+  async offer(name: string): Promise<boolean> {
+    if (this.isAsking || this.isSettled) return false;
+    this.isAsking = true;
+    const { discovery } = this;
+    const last = discovery.MapData.Discovery;
+    const isKnown = await Promise.race([
+      this.recorded.then(() => true),
+      firstValueFrom(timer(PATIENCE)).then(() => false),
+    ]);
+    if (!isKnown) {
+      discovery.resetDiscovery();
+      this.isBegun = true;
+      await this.recorded;
+    }
+    const isWanted = history.canUndo(last) && (await this.isWanted(last.zoneName, name));
+    this.isAsking = false;
+    if (this.life.closed) return false;
+    this.isBegun = this.isSettled = true;
+    if (!isKnown) {
+      if (isWanted) history.goOn(last, discovery.MapData.Discovery);
+      this.keep();
+    }
+    if (isWanted) discovery.MapData.Discovery = last;
+    else if (isKnown) discovery.resetDiscovery();
+    return isWanted;
+  }
+
+  private async isWanted(recordedAs: string, name: string): Promise<boolean> {
+    const { ok, cancel } = answers;
+    // The number of an object that was deleted goes to the next one.
+    const question = questions.recover(recordedAs === name ? '' : recordedAs);
+    const answer = await this.dialogs.ask({ ...question, main: ok() }, [cancel(), ok()]);
+    if (answer !== null || this.life.closed) return answer === ok();
+    // Another question was open: the next position asks again.
+    await firstValueFrom(this.position.readings$);
+    return this.isWanted(recordedAs, name);
+  }
+
+  keep(): void {
+    const wait = this.storedAt + STORE_EVERY - performance.now();
+    // Nothing on the screen changes with it.
+    this.storing ??= this.zone.runOutsideAngular(() =>
+      setTimeout(() => this.store(), Math.max(wait, STORE_AFTER)),
+    );
+  }
+
+  /** At once, when anything has changed since the last time. */
+  private store(): void {
+    if (!this.storing) return;
+    clearTimeout(this.storing);
+    this.storing = undefined;
+    this.storedAt = performance.now();
+    if (this.isSettled) void this.discovery.MapModelSerialize();
+    void this.warnIfLost();
+  }
+
+  private async warnIfLost(): Promise<void> {
+    const isKept = this.isSettled && (await this.discovery.isKept());
+    if (isKept || !this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
+    const message = text(
+      'robot.direct.link.discovery.not.kept',
+      "The points can't be kept on this phone: save before you leave",
+    );
+    this.zone.run(() => this.warnings.tell(message, Severity.Error, 0));
+  }
+}
