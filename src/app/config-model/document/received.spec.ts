@@ -78,4 +78,27 @@ describe('values as they were received', () => {
     });
     expect(stored.Parcels[0]).toMatchObject({ _name: null, CuttingHeight: '' });
   });
+
+  it('keep the height of a zone inside an area, until that of the area changes', () => {
+    const document: DocumentTree = configurationDocuments.Vantile({ units: 'Imperial' });
+    const { GpsDefinedZones: zones, Parcels: areas }: DocumentTree = userParameters(document);
+    const [zone] = zones;
+    zone.CuttingHeight = 31;
+    const { handler, config } = load('Vantile', document);
+    const position = areas.findIndex(
+      ({ ParcelId }: DocumentTree) => ParcelId === zone.ParentParcelId,
+    );
+    const inches = config.Parcels[position].CuttingHeight!;
+    const stored = (height?: number) => {
+      if (height) config.Parcels[position].CuttingHeight = height;
+      handler.ProcessData(config);
+      const user = userParameters(save(handler).Data);
+      return [user.Parcels[position].CuttingHeight, user.GpsDefinedZones![0].CuttingHeight];
+    };
+    expect([stored(), stored(3), stored(inches)]).toEqual([
+      [60, 31],
+      [76, 76],
+      [60, 60],
+    ]);
+  });
 });

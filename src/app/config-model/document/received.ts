@@ -82,3 +82,17 @@ export function changeNumber(
   const reads = reading.reads === before ? record[field] : NaN;
   (record as Holder)[asReceived] = { ...readings, [field]: { ...reading, reads } };
 }
+
+/** Nobody has edited it since it came. */
+export function isUntouched(record: object, field: string): boolean {
+  const reading = (record as Holder)[asReceived]?.[field];
+  return !!reading && reading.reads === (record as Holder)[field];
+}
+
+/** Gives a record the value of another one. It is stored as that one's, to the last digit. */
+export function takeOver(record: object, field: string, from: object): void {
+  const [holder, other] = [record, from] as Holder[];
+  holder[field] = other[field];
+  const reading = other[asReceived]?.[field];
+  if (reading) holder[asReceived] = { ...holder[asReceived], [field]: reading };
+}

@@ -11,6 +11,7 @@ import {
   type ParcelRecord,
   RobotType,
 } from '@app/model';
+import { isUntouched, takeOver } from '../document/received';
 import { surroundings } from '../surroundings';
 import { getGpsType, type GPSZoneItem, IsWiredGps } from './gps-kinds';
 import { CheckGPSZonesCoordinates } from './rings';
@@ -176,7 +177,7 @@ function IdentifyBoxElements(config: ConfigData, { parcelsById }: ElementIndex):
   }
 }
 
-/** Zones inside a wired area are cut at its height. */
+/** Zones inside a wired area are cut at its height. One that came with another keeps it until somebody changes either. */
 function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: ElementIndex): void {
   for (const zone of config.GPSDZones) {
     zone._wired = IsWiredGps(zone);
@@ -184,9 +185,10 @@ function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: ElementIndex)
     if (
       Check.ifValue(parent?.CuttingHeight) &&
       Check.ifValue(zone.CuttingHeight) &&
-      config.Infos.Type !== RobotType.Retrivo
+      config.Infos.Type !== RobotType.Retrivo &&
+      ![parent, zone].every((area) => isUntouched(area, 'CuttingHeight'))
     ) {
-      zone.CuttingHeight = parent.CuttingHeight;
+      takeOver(zone, 'CuttingHeight', parent);
     }
     if (Array.isArray(zone.AngleSteps)) zone.AngleSteps.splice(maxAngleSteps);
   }
