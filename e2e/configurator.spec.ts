@@ -52,7 +52,7 @@ test('three changes reach the robot, and nothing else @tablet', async ({ page })
   await robotName(page).fill('Polo field');
   await press(page, 'Back');
   const lines = (await question(page).innerText()).split('\n').filter((line) => /^•/.test(line));
-  expect(lines).toEqual(['• RobotName: Polo field', '• Parcels: North, South']);
+  expect(lines).toEqual(['• Robot Name: Polo field', '• Areas: North, South']);
   await answer(page, 'Save');
   await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
 
@@ -88,7 +88,7 @@ test('two people configure one robot: nobody undoes the other unasked', async ({
 
   await robotName(page).fill('Polo field');
   await press(page, 'Send to the robot');
-  await expect(question(page)).toContainText('Parcels: South');
+  await expect(question(page)).toContainText('Areas: South');
   await answer(page, 'Cancel');
   expect(await simulator.requests('SaveConfig')).toHaveLength(1);
   await expect(robotName(page)).toHaveValue('Polo field');
@@ -110,7 +110,7 @@ test('without a network nothing that was edited is lost', async ({ page, context
   await press(page, 'Send to the robot');
   await expect(toast(page, 'Nothing has been sent.')).toBeVisible();
   await press(page, 'Back');
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
   await answer(page, 'Close');
   await expect(robotName(page)).toHaveValue('Polo field');
 });
@@ -127,7 +127,7 @@ for (const [what, during, message] of [
     await expect(toast(page, message)).toBeVisible();
     await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
     await press(page, 'Back');
-    await expect(question(page)).toContainText('RobotName: Polo field');
+    await expect(question(page)).toContainText('Robot Name: Polo field');
     await answer(page, 'Quit');
     await expect(page).toHaveURL(/robots-list/);
   });
@@ -202,6 +202,6 @@ test('who may edit but not save is told so, and asked before the edits go', asyn
   await press(page, 'Send to the robot');
   await expect(toast(page, 'You cannot modify the current configuration!')).toBeVisible();
   await press(page, 'Back');
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
   await expect(question(page).getByRole('button', { name: 'Save' })).toHaveCount(0);
 });

@@ -84,7 +84,7 @@ test('what another phone has stored meanwhile is replaced only with the word of 
   await simulator.ask('setparams', { [`${path}/RobotName`]: 'Pavilion' });
   await robotName(page).fill('Polo field');
   await press(page, 'Send to the robot');
-  await expect(question(page)).toContainText('RobotName: Pavilion');
+  await expect(question(page)).toContainText('Robot Name: Pavilion');
   await answer(page, 'Cancel');
   await expect(robotName(page)).toHaveValue('Polo field');
   expect((await simulator.linkLog('setparams')).messages).toHaveLength(1);
@@ -114,14 +114,14 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await simulator.link({ refuse: false });
   await expect(page.getByText('Connecting to robot...')).toHaveCount(0);
   await page.goBack();
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
   await answer(page, 'Quit');
   await press(page, 'Configuration');
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
 
   await robotName(page).fill('Polo field');
   await press(page, 'Read from the robot');
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
   await answer(page, 'Load from robot');
   await expect(button(page, 'Settings of the robot')).toHaveCount(0, { timeout: 300 });
   await expect(robotName(page)).toHaveValue('Cricket Outfield');
@@ -135,7 +135,7 @@ test('edits outlast a lost connection, and end with the word of the user', async
   await press(page, /connect to robot/i);
   await expect(button(page, /connect to robot/i)).toHaveCount(0);
   await press(page, 'Back');
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
 });
 
 test('edits stay with their robot: reading it can be given up, and another one gets nothing', async ({
@@ -158,7 +158,7 @@ test('edits stay with their robot: reading it can be given up, and another one g
   await expect(toast(page, 'Nothing has been sent.')).toBeVisible();
   expect((await simulator.linkLog('setparams')).messages).toEqual([]);
   await press(page, 'Back');
-  await expect(question(page)).toContainText('RobotName: Polo field');
+  await expect(question(page)).toContainText('Robot Name: Polo field');
   await answer(page, 'Quit');
   await expect(shown(page)).toContainText('LU310044');
 });

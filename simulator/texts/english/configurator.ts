@@ -96,6 +96,12 @@ export const configurator = {
   'configurator.messages.still.sending': 'The configuration is still being sent to the robot',
   'configurator.messages.nothing.sent':
     'The cloud does not say what the robot has now. Nothing has been sent.',
+  'configurator.changes.schedule': 'Schedule',
+  'configurator.changes.stations': 'Stations',
+  'configurator.changes.loops': 'Loops',
+  'configurator.changes.gpsZones': 'GPS zones',
+  'configurator.changes.noGoZones': 'No-go zones',
+  'configurator.changes.paths': 'GPS paths',
   'configurator.messages.reload.loses': 'These changes have not been sent, and are lost then:',
   'configurator.messages.mowedLoopChangedToLoop':
     'A mowed loop without work percentage has become a plain loop.',

@@ -101,6 +101,12 @@ export const configurator = {
   'configurator.messages.still.sending': 'La configuration est encore en cours d’envoi au robot',
   'configurator.messages.nothing.sent':
     'Le cloud ne dit pas ce que le robot a maintenant. Rien n’a été envoyé.',
+  'configurator.changes.schedule': 'Planning',
+  'configurator.changes.stations': 'Stations',
+  'configurator.changes.loops': 'Boucles',
+  'configurator.changes.gpsZones': 'Zones GPS',
+  'configurator.changes.noGoZones': 'Zones interdites',
+  'configurator.changes.paths': 'Trajets GPS',
   'configurator.messages.reload.loses':
     'Ces modifications n’ont pas été envoyées et seront perdues :',
   'configurator.messages.mowedLoopChangedToLoop':

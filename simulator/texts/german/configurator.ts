@@ -103,6 +103,12 @@ export const configurator = {
   'configurator.messages.still.sending': 'Die Konfiguration wird noch an den Roboter gesendet',
   'configurator.messages.nothing.sent':
     'Die Cloud sagt nicht, was der Roboter jetzt hat. Es wurde nichts gesendet.',
+  'configurator.changes.schedule': 'Zeitplan',
+  'configurator.changes.stations': 'Stationen',
+  'configurator.changes.loops': 'Schleifen',
+  'configurator.changes.gpsZones': 'GPS-Zonen',
+  'configurator.changes.noGoZones': 'Sperrzonen',
+  'configurator.changes.paths': 'GPS-Wege',
   'configurator.messages.reload.loses':
     'Diese Änderungen wurden nicht gesendet und gehen dann verloren:',
   'configurator.messages.mowedLoopChangedToLoop':

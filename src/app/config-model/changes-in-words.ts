@@ -1,25 +1,78 @@
-import { type ConfigData, DateTimeUtils, type DocumentTree, JsonUtils } from '@app/model';
+import {
+  type ConfigData,
+  DateTimeUtils,
+  type DocumentTree,
+  JsonUtils,
+  LanguageUtils,
+} from '@app/model';
 import { type ConfigurationChanges, pathOf } from './changes';
-import { GetConfigElementInfo } from './configuration-shared';
+import {
+  GetConfigElementInfo,
+  GetDescriptor,
+  GetDescriptorValueLabel,
+} from './configuration-shared';
 import { userParameters } from './document/nodes';
+import { IsWiredGps } from './elements/gps-kinds';
 import { surroundings } from './surroundings';
 
-/** One line for each change of the document `before`, with the names of the areas and days that it concerns. */
+/** What people call the parts of a document that have no editor of their own to be called after. */
+const names: Record<string, [key: string, english: string]> = {
+  Culture: ['profile.labels.language', 'Language'],
+  ForcedCapabilities: ['configurator.parameter.capabilities.label', 'Capabilities'],
+  Schedule: ['configurator.changes.schedule', 'Schedule'],
+  Stations: ['configurator.changes.stations', 'Stations'],
+  Parcels: ['configurator.scheduler.areas', 'Areas'],
+  Fields: ['configurator.changes.loops', 'Loops'],
+  GpsDefinedZones: ['configurator.changes.gpsZones', 'GPS zones'],
+  GpsNoGoZones: ['configurator.changes.noGoZones', 'No-go zones'],
+  DefinedPaths: ['configurator.changes.paths', 'GPS paths'],
+};
+
+/**
+ * One line for each thing that somebody has changed in the document `before`, with the names of the areas and days that
+ * it concerns.
+ */
 export function changesInWords(
   changes: ConfigurationChanges,
   before: DocumentTree,
   config: ConfigData,
 ): string[] {
-  return [...changes].map(([key, { node }]) => {
-    const path = key.replace('/ProfileEnabled', '');
-    const name = path.slice(path.lastIndexOf('/') + 1);
-    const old = JsonUtils.getNodeFromPath(before, pathOf(key));
-    const concerned =
-      name === 'Schedule' ? changedWeeks(old, node, before, config) : changedElements(old, node);
-    return concerned.length
-      ? `${name}: ${concerned.join(', ')}`
-      : GetConfigElementInfo(name, node, config);
+  return [...changes].flatMap(([key, { node }]) => {
+    const path = pathOf(key);
+    const name = key.replace('/ProfileEnabled', '').split('/').at(-1)!;
+    const label = labelOf(name, path, config);
+    const old = JsonUtils.getNodeFromPath(before, path);
+    if (name === 'Schedule') return withNames(label, changedWeeks(old, node, before, config));
+    if (Array.isArray(node)) {
+      const pairs = changedPairs(old, node);
+      const follows = name === 'GpsDefinedZones' && !pairs.length;
+      return follows ? [] : withNames(label, pairs.flatMap(nameOfPair));
+    }
+    const line = GetConfigElementInfo(name, valueInWords(name, node, path, config), config);
+    return label + line.slice(name.length);
   });
+}
+
+const withNames = (label: string, concerned: string[]) =>
+  concerned.length ? `${label}: ${concerned.join(', ')}` : label;
+
+function labelOf(name: string, path: string, config: ConfigData): string {
+  const [key, english] = names[name] ?? [
+    GetDescriptor(path, config)?.Label ?? name,
+    name.replace(/([a-z])(?=[A-Z])/g, '$1 '),
+  ];
+  const label = surroundings.translate(key, null, english);
+  // All cutting heads are called alike.
+  const head = /^MotorMow(\d)$/.exec(name)?.[1];
+  return head && !label.endsWith(head) ? `${label} ${head}` : label;
+}
+
+function valueInWords(name: string, value: unknown, path: string, config: ConfigData): unknown {
+  if (name === 'Culture') return LanguageUtils.GetLanguageInfosByCulture(String(value)).Name;
+  if (typeof value !== 'boolean') return GetDescriptorValueLabel(value, path, config);
+  return value
+    ? surroundings.translate('global.state.on', null, 'On')
+    : surroundings.translate('global.state.off', null, 'Off');
 }
 
 /** Elements keep their id, not their place in the list. */
@@ -29,21 +82,35 @@ function changedPairs(before: unknown, after: unknown): [DocumentTree?, Document
       (Array.isArray(list) ? list : [])
         .filter(JsonUtils.isObject)
         .map((element: DocumentTree): [unknown, DocumentTree] => [
-          element['ParcelId'] ?? element['Id'] ?? element['FieldId'] ?? element['StationId'],
+          ['ParcelId', 'Id', 'FieldId', 'StationId', 'Name']
+            .map((key) => element[key])
+            .find((id) => id !== undefined),
           element,
         ]),
     );
   const [old, now] = [byId(before), byId(after)];
   return [...new Set([...old.keys(), ...now.keys()])]
     .map((id): [DocumentTree?, DocumentTree?] => [old.get(id), now.get(id)])
-    .filter(([one, other]) => !one || !other || !JsonUtils.hasSameValues(one, other).isSame);
+    .filter(
+      ([one, other]) => !one || !other || !JsonUtils.hasSameValues(own(one), own(other)).isSame,
+    );
 }
 
-const nameOf = (element: DocumentTree | undefined): string | undefined =>
-  element?.['_name'] || element?.['Name'];
+/** What is edited in the element itself: a zone inside an area is cut like that area. */
+const own = (element: DocumentTree): DocumentTree =>
+  IsWiredGps(element) ? { ...element, CuttingHeight: null, CuttingHeadsDisabled: null } : element;
 
-const changedElements = (before: unknown, after: unknown): string[] =>
-  changedPairs(before, after).flatMap(([old, now]) => nameOf(now) ?? nameOf(old) ?? []);
+function nameOf(element: DocumentTree | undefined): string | undefined {
+  const capability = element?.['Name'];
+  return (
+    element?.['_name'] ||
+    (capability &&
+      surroundings.translate(`configurator.parameter.${capability}.label`, null, capability))
+  );
+}
+
+const nameOfPair = ([old, now]: [DocumentTree?, DocumentTree?]): string | [] =>
+  nameOf(now) ?? nameOf(old) ?? [];
 
 function changedWeeks(
   before: unknown,

@@ -1,6 +1,7 @@
 import { configurationDocuments } from '@fixtures/configuration';
 import { type DocumentTree, RobotType } from '@app/model';
 import { changesInWords } from './changes-in-words';
+import { CuttingHeightParcelUpdate } from './configuration-shared';
 import { userParameters } from './document/nodes';
 import { OtherCopy } from './other-copy';
 import { load, save } from './testing/loaded';
@@ -19,8 +20,8 @@ describe('the robot’s own copy', () => {
   it.each([
     ['nothing', [named('Mine')], [], []],
     ['the same as here', [named('Mine')], [named('Mine')], []],
-    ['what is changed here, too', [named('Mine')], [named('Theirs')], ['RobotName: Theirs']],
-    ['something else', [named('Mine')], [cut(60), cut(70)], ['Parcels: North']],
+    ['what is changed here, too', [named('Mine')], [named('Theirs')], ['Robot Name: Theirs']],
+    ['something else', [named('Mine')], [cut(60), cut(70)], ['Areas: North']],
   ])('is asked about when others have changed %s', (_, mine, theirs, lines) => {
     const toSave = { InitialData, Data: edited(...mine) };
     const { config } = load('Vantile');
@@ -32,7 +33,7 @@ describe('the robot’s own copy', () => {
       );
     expect(others(true)).toEqual(lines);
     // On site, only what has changed is sent: the rest can't be lost.
-    expect(others(false)).toEqual(lines.filter((line) => !line.startsWith('Parcels')));
+    expect(others(false)).toEqual(lines.filter((line) => !line.startsWith('Areas')));
   });
 
   it('may have what was sent and not seen to arrive: nobody else has changed that', () => {
@@ -78,6 +79,9 @@ it('names the areas and days in what has changed', () => {
   const { handler, config } = load('Vantile');
   const [north, south] = config.Parcels;
   north.CuttingHeight = 70;
+  // It lies in the north, and isn't what was edited.
+  CuttingHeightParcelUpdate(config, north.ParcelId, 70);
+  config.Infos.PhotoVoltaicMode = !config.Infos.PhotoVoltaicMode;
   config.GPSDNoGoZones.pop();
   const [first, second] = config.Schedule.ParcelSchedules;
   first.Days[0].Periods = [];
@@ -87,7 +91,8 @@ it('names the areas and days in what has changed', () => {
   const noGo = userParameters(config.InitialData).GpsNoGoZones!.at(-1)!;
   expect(lines).toEqual([
     `Schedule: ${north._name} (monday, sunday), ${south._name}`,
-    `Parcels: ${north._name}`,
-    `GpsNoGoZones: ${noGo._name}`,
+    `Areas: ${north._name}`,
+    `No-go zones: ${noGo._name}`,
+    'Photo Voltaic Mode: On',
   ]);
 });

@@ -58,7 +58,7 @@ afterEach(() => ConfigurationHandler.GetInstance().ClearAll());
 
 it('sends nothing that somebody else has left unsent, and says so', () => {
   const { told, unsent } = openList([], ({ Infos }) => (Infos.RobotName = 'Polo field'));
-  expect(told()).toEqual([expect.stringContaining('RobotName: Polo field')]);
+  expect(told()).toEqual([expect.stringContaining('Robot Name: Polo field')]);
   expect(unsent()).toEqual([]);
 });
 

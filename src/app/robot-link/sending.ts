@@ -58,8 +58,9 @@ export class ConfigurationSending {
       { cancel: giveUp },
     );
     if (!changes) return false;
-    if (!changes.size) return true;
-    const question = changedMeanwhile(changesInWords(changes, config.InitialData, config));
+    const lines = changesInWords(changes, config.InitialData, config);
+    if (!lines.length) return true;
+    const question = changedMeanwhile(lines);
     return (await this.dialogs.askAnyway(question)) === question.actions[0];
   }
 

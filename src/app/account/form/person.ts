@@ -7,6 +7,10 @@ import { DateTimeUtils, LanguageUtils } from '@app/model';
 import { PopupMenu } from '@app/platform';
 import type { ChoiceRow } from './rows';
 
+/** The cloud lists its forms of address in English. */
+const titleText = (title?: UserTitle) =>
+  title ? text(`userTitle.${title.Title}`, title.Title) : '';
+
 /** What registration and profile ask alike: how to address somebody, in which language, and by which clock. */
 @Directive()
 export abstract class PersonForm extends NsBaseComponent {
@@ -36,7 +40,7 @@ export abstract class PersonForm extends NsBaseComponent {
     return {
       id,
       label: () => text('profile.labels.title', 'Title'),
-      chosen: () => this.Titles[this.Title]?.Title,
+      chosen: () => titleText(this.Titles[this.Title]),
       open: (tap) => this.showTitlesMenu(tap),
     };
   }
@@ -66,7 +70,7 @@ export abstract class PersonForm extends NsBaseComponent {
     this.TitlesMenuOpened = true;
     try {
       if (!this.Titles.length) this.Titles = await this.titlesOfCloud();
-      const titles = this.Titles.map(({ Title }) => Title);
+      const titles = this.Titles.map(titleText);
       if (titles.length) this.Title = await this.chooseFrom(titles, this.Title, tap);
       else this.toast.InfoTranslated('global.messages.noDataFound', null, 'No data found!');
     } catch (error) {

@@ -38,7 +38,7 @@ it('takes over a name that was typed and not left, without the blanks around it'
   config.Parcels[1].CuttingHeight = 60;
   config.Parcels[0].Percentage! += 1;
   config.Parcels[1].Percentage! -= 1;
-  expect(lines()).toEqual(['RobotName: Polo field', 'Parcels: North, South']);
+  expect(lines()).toEqual(['Robot Name: Polo field', 'Areas: North, South']);
 });
 
 it('shows a robot without a name by its serial number, and leaves an untouched name alone', () => {

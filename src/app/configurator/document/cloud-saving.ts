@@ -45,10 +45,8 @@ export abstract class CloudSaving extends ConfiguratorBase {
     const isSent = otherCopy.mayHave(sending.whole) && this.isStored(sending, present);
     if (isSent && present.ConfigValidated !== false) return this.tellStored(sending, present);
     const changes = otherCopy.othersChanges(present.Data!, toSave, { isWhole: true });
-    if (changes.size) {
-      const lines = changesInWords(changes, toSave.InitialData, this.configData!);
-      if (!(await this.questions.mayReplace(lines))) return;
-    }
+    const lines = changesInWords(changes, toSave.InitialData, this.configData!);
+    if (lines.length && !(await this.questions.mayReplace(lines))) return;
     await this.write(sending, serial);
   }
 

@@ -162,7 +162,7 @@ it('has nothing to ask about what the cloud has stored without troubling the rob
   configurator.RobotName.Data = 'Polo field';
   configurator.Close();
   await pass(0);
-  expect(open[0].message).toMatch(/RobotName: Polo field$/);
+  expect(open[0].message).toMatch(/Robot Name: Polo field$/);
   TestBed.inject(DialogService).cancel();
 
   await save(configurator);
@@ -204,7 +204,7 @@ it('closes when the robot has taken everything, and stays with what was edited m
   expect([closed(), open.length]).toEqual([0, 0]);
   configurator.Close();
   await pass(0);
-  expect(lines()).toEqual([' • RobotName: Cricket field']);
+  expect(lines()).toEqual([' • Robot Name: Cricket field']);
   TestBed.inject(DialogService).cancel();
   // What this screen has sent itself is nobody else's change.
   await send(named('Polo field'), 'Cricket field');
@@ -216,7 +216,7 @@ it('asks before it replaces what somebody else has stored, and sends nothing una
   configurator.configData!.Parcels[0].CuttingHeight = 70;
   const theirs = named('Theirs');
   await save(configurator, theirs);
-  expect(lines()).toEqual([' • RobotName: Theirs']);
+  expect(lines()).toEqual([' • Robot Name: Theirs']);
   TestBed.inject(DialogService).answer('Cancel');
   await pass(0);
   expect(asked('SaveConfig')).toEqual([]);
@@ -330,7 +330,7 @@ it.each([
       await pass(2000);
       asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
     },
-    [' • RobotName: Lawn'],
+    [' • Robot Name: Lawn'],
   ],
   [
     'was refused',
@@ -349,7 +349,7 @@ it.each([
   await pass(0);
   configurator.Close();
   await pass(0);
-  expect(lines()).toEqual([' • RobotName: Polo field']);
+  expect(lines()).toEqual([' • Robot Name: Polo field']);
   TestBed.inject(DialogService).cancel();
   await pass(0);
   configurator.RobotName.Data = 'Lawn';
