@@ -27,11 +27,11 @@ import { colorScale } from '@app/model/color-scale';
 import { AreaDay } from './area-day';
 import { AreaDrawer } from './drawer';
 import { PeriodPanel } from './panel';
-import { PeriodDrag } from './period-drag';
 import { infoOf, type PeriodInfo, PeriodInfoBox } from './period-info';
 import { newPeriod, PERIOD_SIZE_CREATION, stopAt, stopsOf } from './periods';
 import { RoundButtons } from './round-buttons';
 import { SelectedPeriod } from './selected-period';
+import { type TouchedWeek, WeekFinger } from './week-finger';
 import { type Reached, WeekGrid } from './week-grid';
 import type { DayTouch } from './week-touch';
 
@@ -52,7 +52,7 @@ export interface DayPeriods {
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { '[class.editing]': 'ActionsPanelDisplayed' },
 })
-export class CustomSchedulerComponent extends NsBaseComponent {
+export class CustomSchedulerComponent extends NsBaseComponent implements TouchedWeek {
   @Input() dataset: ParcelInfo[] = [];
   /** Null for all areas. */
   @Input() selectedId: number | null = null;
@@ -73,16 +73,10 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   protected ParcelFrameIsOpened = false;
   protected ActionsPanelDisplayed = false;
-  protected selection: SelectedPeriod | null = null;
+  selection: SelectedPeriod | null = null;
   protected readonly info = signal<PeriodInfo | null>(null);
 
-  /** What the finger on the week was put down on. */
-  private held: {
-    period?: ParcelPeriodInfo;
-    time: number;
-    wasSelected: boolean;
-    drag: PeriodDrag | null;
-  } | null = null;
+  private readonly finger = new WeekFinger(this);
   private readonly grid = viewChild.required(WeekGrid);
   private readonly buttons = viewChild(RoundButtons);
   private listeners = Subscription.EMPTY;
@@ -152,72 +146,14 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   // Fingers and keys on the week
 
   onTouchPeriodsContainerLayout(touch: DayTouch): void {
-    const { phase, day, time, mouse } = touch;
-    if (phase === 'down') return this.takeHold(touch);
-    const { held } = this;
-    if (phase === 'move') {
-      if (held?.drag?.move(time)) this.follow(touch);
-      return;
-    }
-    if (phase === 'hold' && held) {
-      this.letGo();
-      if (!this.open(day, held.period, held.time) && held.period) this.show(touch, held.period);
-      return;
-    }
-    if (phase === 'up' && held?.drag?.done()) this.saveCurrentChanges();
-    if (phase === 'tap' && held) {
-      if (!held.period || held.wasSelected) this.onClearActionsPanel();
-      else if (!mouse) this.show(touch, held.period);
-    }
-    if (phase === 'cancel') {
-      this.letGo();
-      this.hideInfo();
-      this.buttons()?.showSoon();
-      return;
-    }
-    this.held = null;
-    if (this.ActionsPanelDisplayed) this.hideInfo();
-    else
-      this.infoTimer = setTimeout(() => {
-        this.hideInfo();
-        this.buttons()?.showSoon();
-      }, 3000);
+    this.finger.follow(touch);
   }
 
-  /** A finger drags only what is selected already: all else is scrolling. */
-  private takeHold(touch: DayTouch): void {
-    const { day, time, mouse } = touch;
-    this.letGo();
-    this.makeRoom();
-    const period = day.at(time);
-    const wasSelected = !!period && this.selection?.period === period;
-    if (mouse && period && !wasSelected) this.show(touch, period);
-    const canDrag =
-      (mouse || wasSelected) &&
-      this.EditMode &&
-      !this.ScheduleIsLocked &&
-      day.parcel.Enabled &&
-      period?.IsEnabled;
-    this.held = { period, time, wasSelected, drag: canDrag ? new PeriodDrag(period, time) : null };
+  canDrag(day: AreaDay, period: ParcelPeriodInfo): boolean {
+    return this.EditMode && !this.ScheduleIsLocked && day.parcel.Enabled && period.IsEnabled;
   }
 
-  private follow(touch: DayTouch): void {
-    touch.day.refresh();
-    this.setCurrentInfos(touch);
-    this.selection?.setCurrentActionInfo();
-  }
-
-  /** Whatever the finger goes on doing: its drag has ended, and what it has moved is back. */
-  private letGo(): void {
-    const { held, selection } = this;
-    this.held = null;
-    if (!held?.drag) return;
-    held.drag.giveUp();
-    selection?.day.refresh();
-    selection?.setCurrentActionInfo();
-  }
-
-  private show(touch: DayTouch, period: ParcelPeriodInfo): void {
+  show(touch: DayTouch, period: ParcelPeriodInfo): void {
     this.take(touch.day, period);
     this.setCurrentInfos(touch);
     if (this.ScheduleIsLocked) this.unlockToEdit();
@@ -231,8 +167,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
       this.grid().reach({ day, time: middle });
   }
 
-  /** The panel of a period; without one, a period is made. Tells whether it was allowed. */
-  private open(day: AreaDay, period: ParcelPeriodInfo | undefined, time: number): boolean {
+  open(day: AreaDay, period: ParcelPeriodInfo | undefined, time: number): boolean {
     if (!this.EditMode) return false;
     if (this.ScheduleIsLocked) {
       this.unlockToEdit();
@@ -277,7 +212,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
     selection?.day.selected.set(selection.period);
   }
 
-  private saveCurrentChanges(): void {
+  saveCurrentChanges(): void {
     if (this.selection) this.save(this.selection.day);
   }
 
@@ -322,7 +257,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   /** Saves what has been done to the selected period, and selects none. */
   onClearActionsPanel(): void {
-    this.letGo();
+    this.finger.letGo();
     this.saveCurrentChanges();
     this.ActionsPanelDisplayed = false;
     this.select(null);
@@ -332,7 +267,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
   /** Chosen in the menu of the page: the lock doesn't guard it. */
   private clearAll(): void {
     if (!this.EditMode) return;
-    this.letGo();
+    this.finger.letGo();
     this.ActionsPanelDisplayed = false;
     this.select(null);
     this.hideInfo();
@@ -346,7 +281,7 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   // The box that tells the times while a finger covers them
 
-  private setCurrentInfos(touch: DayTouch): void {
+  setCurrentInfos(touch: DayTouch): void {
     clearTimeout(this.infoTimer);
     if (this.ActionsPanelDisplayed) return;
     const layer = this.element.getBoundingClientRect();
@@ -394,9 +329,17 @@ export class CustomSchedulerComponent extends NsBaseComponent {
 
   // Room for fingers and for the panel
 
-  private makeRoom(): void {
+  makeRoom(): void {
     clearTimeout(this.infoTimer);
     this.buttons()?.hide();
+  }
+
+  fillRoom(pause: number): void {
+    if (this.ActionsPanelDisplayed) return this.hideInfo();
+    this.infoTimer = setTimeout(() => {
+      this.hideInfo();
+      this.buttons()?.showSoon();
+    }, pause);
   }
 
   /** After a turn of the device or another zoom. The panel goes, and what has made room for it comes back. */

@@ -37,25 +37,20 @@ function minutesFor(request: TimeRequest | null): string[] {
       </button>
     </header>
     <div class="times">
-      <custom-time-picker
-        PickerId="Start"
-        [Height]="120"
-        [Minutes]="startMinutes()"
-        [DisplayFormat]="format"
-        [CurrentTime]="start()"
-        [Locked]="locked()"
-        (OnChangedTime)="startPicked.emit($event)"
-      />
-      <i class="fa fa-long-arrow-right" aria-hidden="true" [class.locked]="locked()"></i>
-      <custom-time-picker
-        PickerId="End"
-        [Height]="120"
-        [Minutes]="endMinutes()"
-        [DisplayFormat]="format"
-        [CurrentTime]="end()"
-        [Locked]="locked()"
-        (OnChangedTime)="endPicked.emit($event)"
-      />
+      @for (end of ends(); track end.name) {
+        @if (!$first) {
+          <i class="fa fa-long-arrow-right" aria-hidden="true" [class.locked]="locked()"></i>
+        }
+        <custom-time-picker
+          [PickerId]="end.name"
+          [Height]="120"
+          [Minutes]="end.minutes"
+          [DisplayFormat]="format"
+          [CurrentTime]="end.time"
+          [Locked]="locked()"
+          (OnChangedTime)="end.picked.emit($event)"
+        />
+      }
       <span class="space"></span>
       @if (!deleted()) {
         <custom-switch
@@ -97,8 +92,12 @@ export class PeriodPanel {
   readonly removed = output();
   readonly closed = output();
 
-  protected readonly startMinutes = computed(() => minutesFor(this.start()));
-  protected readonly endMinutes = computed(() => minutesFor(this.end()));
+  protected readonly ends = computed(() =>
+    [
+      { name: 'Start', time: this.start(), picked: this.startPicked },
+      { name: 'End', time: this.end(), picked: this.endPicked },
+    ].map((end) => ({ ...end, minutes: minutesFor(end.time) })),
+  );
   protected readonly format = FormFieldTimeFormat['HH:MM:SS'];
   protected readonly text = text;
 

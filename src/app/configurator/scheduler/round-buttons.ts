@@ -11,32 +11,17 @@ const pause = 1000;
   selector: 'round-buttons',
   imports: [TapDirective],
   template: `
-    <button
-      type="button"
-      class="icon-button"
-      [attr.aria-label]="text('configurator.scheduler.areas', 'Areas')"
-      (appTap)="menu.emit()"
-    >
-      <i class="fa fa-th-list" aria-hidden="true"></i>
-    </button>
-    <button
-      type="button"
-      class="icon-button"
-      [attr.aria-label]="text('configurator.scheduler.zoom.in', 'Zoom in')"
-      (appTap)="grid().zoomIn()"
-      (appHold)="grid().zoomInMax()"
-    >
-      <i class="fa fa-plus-circle" aria-hidden="true"></i>
-    </button>
-    <button
-      type="button"
-      class="icon-button"
-      [attr.aria-label]="text('configurator.scheduler.zoom.out', 'Zoom out')"
-      (appTap)="grid().zoomOut()"
-      (appHold)="grid().zoomReset()"
-    >
-      <i class="fa fa-minus-circle" aria-hidden="true"></i>
-    </button>
+    @for (button of buttons; track button.icon) {
+      <button
+        type="button"
+        class="icon-button"
+        [attr.aria-label]="button.name"
+        (appTap)="button.tap()"
+        (appHold)="button.hold()"
+      >
+        <i class="fa" aria-hidden="true" [class]="button.icon"></i>
+      </button>
+    }
   `,
   styleUrl: './round-buttons.scss',
   host: { '[class.shown]': 'isShown()', '[inert]': '!isShown()' },
@@ -47,7 +32,26 @@ export class RoundButtons implements OnDestroy {
   readonly covered = input(false);
   readonly menu = output();
 
-  protected readonly text = text;
+  protected readonly buttons = [
+    {
+      icon: 'fa-th-list',
+      name: text('configurator.scheduler.areas', 'Areas'),
+      tap: () => this.menu.emit(),
+      hold: () => this.menu.emit(),
+    },
+    {
+      icon: 'fa-plus-circle',
+      name: text('configurator.scheduler.zoom.in', 'Zoom in'),
+      tap: () => this.grid().zoomIn(),
+      hold: () => this.grid().zoomInMax(),
+    },
+    {
+      icon: 'fa-minus-circle',
+      name: text('configurator.scheduler.zoom.out', 'Zoom out'),
+      tap: () => this.grid().zoomOut(),
+      hold: () => this.grid().zoomReset(),
+    },
+  ];
   private readonly isFree = signal(false);
   protected readonly isShown = computed(() => this.isFree() && !this.covered());
   private timer?: ReturnType<typeof setTimeout>;

@@ -19,7 +19,9 @@ export class SelectedPeriod {
     this.ActionInfoEndTime = signal(endChoice(period));
   }
 
+  /** A finger on the week has changed its times. */
   setCurrentActionInfo(): void {
+    this.day.refresh();
     this.ActionInfoStartTime.set(startChoice(this.period));
     this.ActionInfoEndTime.set(endChoice(this.period));
   }

@@ -74,6 +74,11 @@ export class WeekGrid {
     inject(ApplicationContext).sessionInfo.LanguageCode,
   );
   protected readonly picture = pictureUrl;
+  /** To the neighbours of the day that is as wide as the screen. */
+  protected readonly ways = [
+    { days: -1, side: 'before', picture: 'res://ic_chevron_left_white' },
+    { days: 1, side: 'after', picture: 'res://ic_chevron_right_white' },
+  ] as const;
   protected readonly text = text;
 
   /** How many times larger than usual letters are. */
