@@ -84,24 +84,36 @@ it('has one message for all that a refresh could not get', async () => {
   expect(told.mock.lastCall?.[1]).toEqual(['RobotData/LastStatuses, RobotData/Alarms']);
 });
 
-it.each([
-  ['above', 'in which the robot stands now', ['VL1'], '2026-05-14T10:00:00Z'],
-  ['below', 'before that one', ['VL1'], '2026-05-13T10:00:00Z'],
-  ['below', 'that is over', [], '2026-05-14T10:00:00Z'],
-])('draws %s the robot an alarm from the address %s', async (place, _which, inAlarm, date) => {
-  context.ConnectivityIsEnabled = true;
+describe('on the map, an alarm', () => {
+  const [today, yesterday] = ['2026-05-14T10:00:00Z', '2026-05-13T10:00:00Z'];
   const alarm = (Id: number, Date: string) =>
     ({ Id, Date, Message: 'Lift', Latitude: 50, Longitude: 4 }) as RobotAlarmEntry;
-  const alarms = TestBed.inject(FleetAlarmsService);
-  vi.spyOn(alarms, 'GetAllAlarms').mockReturnValue(inAlarm);
-  const GetAlarms = vi
-    .spyOn(alarms, 'GetAlarms')
-    .mockResolvedValue([alarm(1, '2026-05-14T10:00:00Z'), alarm(2, '2026-05-13T10:00:00Z')]);
-  const view = new FakeMapView();
-  TestBed.inject(MapService).Map = view;
-  content.showAlarm(alarm(1, date));
-  await Promise.all(GetAlarms.mock.results.map(({ value }) => value as Promise<unknown>));
-  await Promise.resolve();
-  expect(view.shapes).toHaveLength(1);
-  expect(view.shapes[0].zIndex! > Order.Robot).toBe(place === 'above');
+  const fromAddress = (date: string) => content.showAlarm(alarm(1, date));
+  const ofCycle = (Timestamp: string) => {
+    const place = { Latitude: 50, Longitude: 4 };
+    const Alarms = [{ Timestamp, GPSPosition: place }];
+    const path = { Positions: [{ ...place, Status: 'Alarm', DateTime: Timestamp }], Alarms };
+    vi.spyOn(TestBed.inject(BotDataService), 'GetCyclePath').mockReturnValue(of(path));
+    content.GetCycleData(11);
+  };
+
+  it.each([
+    ['above the robot that stands in it', fromAddress, today, ['VL1'], true],
+    ['below one that stands in another', fromAddress, yesterday, ['VL1'], false],
+    ['below one that works again', fromAddress, today, [], false],
+    ['of its cycle above the robot that stands in it', ofCycle, today, ['VL1'], true],
+    ['of an earlier cycle below it', ofCycle, yesterday, ['VL1'], false],
+  ])('lies %s', async (_where, show, date, inAlarm, isAbove) => {
+    context.ConnectivityIsEnabled = true;
+    const alarms = TestBed.inject(FleetAlarmsService);
+    vi.spyOn(alarms, 'GetAllAlarms').mockReturnValue(inAlarm);
+    vi.spyOn(alarms, 'GetAlarms').mockResolvedValue([alarm(1, today), alarm(2, yesterday)]);
+    const view = new FakeMapView();
+    TestBed.inject(MapService).Map = view;
+    show(date);
+    // The list of alarms has come.
+    await new Promise((resolve) => setTimeout(resolve));
+    const heights = view.shapes.map(({ zIndex = 0 }) => zIndex);
+    expect(Math.max(...heights) > Order.Robot).toBe(isAbove);
+  });
 });

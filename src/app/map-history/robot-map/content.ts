@@ -141,16 +141,22 @@ export class RobotMapContent {
     });
   }
 
-  /** The alarm that the map is about. Only the list of all tells whether the robot still stands in it. */
+  /** The alarm that the map is about. */
   showAlarm(alarm: RobotAlarmEntry): void {
     this.selectAlarm(alarm);
-    if (!this.isInAlarm) return;
+    this.ifStandsIn(alarm.Date, () => this.picture.raiseAlarm(alarm));
+  }
+
+  /** Only the list of all alarms tells whether the robot still stands in the one of this date. */
+  private ifStandsIn(date: string | undefined, raise: () => void): void {
+    if (!date || !this.isInAlarm) return;
+    const timeOf = (text: string) => DateTimeUtils.ToDateTime(text).valueOf();
     const request = from(this.alarmsOf.GetAlarms(this.robot?.SerialNumber));
-    const raise = ([latest]: RobotAlarmEntry[]) => {
-      if (latest?.Date === alarm.Date) this.picture.raiseAlarm(alarm);
+    const compare = ([latest]: RobotAlarmEntry[]) => {
+      if (latest && timeOf(latest.Date) === timeOf(date)) raise();
     };
     // Without an answer the pin stays below the robot, and nobody has to know.
-    this.requests.ask('alarms', request, raise, () => {});
+    this.requests.ask('alarms', request, compare, () => {});
   }
 
   selectAlarm(alarm: RobotAlarmEntry): void {
@@ -208,7 +214,11 @@ export class RobotMapContent {
     this.requests.want('cycle', () => this.GetCycleData(id));
     if (!isOnline(this)) return;
     const request = this.robotData.GetCyclePath<CyclePath>(robot.SerialNumber, id);
-    const draw = (path: CyclePath) => this.picture.drawCycle(path);
+    const { cycle } = this.picture;
+    const draw = (path: CyclePath) => {
+      this.picture.drawCycle(path);
+      this.ifStandsIn(cycle.dates.alarm, () => cycle.raiseAlarm());
+    };
     this.requests.ask('cycle', request, draw, (error) => {
       if (!(error instanceof HttpErrorResponse) || error.status !== HttpStatusCode.NotFound)
         return this.complain('cycle', error);

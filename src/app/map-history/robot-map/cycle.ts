@@ -105,6 +105,11 @@ export class CycleDrawing {
     for (const run of this.runs) if (run.userData['status'] === status) run.change({ visible });
   }
 
+  /** The robot stands in it now. */
+  raiseAlarm(): void {
+    this.pins.alarm?.change({ zIndex: Order.AlarmNow });
+  }
+
   private drawAlarm(alarms: CycleAlarm[]): void {
     const [first] = alarms;
     const { GPSPosition: place, Category, Timestamp = '' } = first ?? {};
