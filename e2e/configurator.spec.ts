@@ -169,8 +169,16 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
   await answer(page, 'Close');
   await expect(robotName(page)).toHaveValue('Polo field');
   expect(await simulator.requests('SaveConfig')).toHaveLength(1);
+
+  await simulator.robot(MOWER);
+  await robotName(page).fill('Rugby field');
+  await press(page, 'Send to the robot');
+  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  // In a hurry.
+  await page.goBack();
   await page.goBack();
   await expect(page).toHaveURL(/robots-list/);
+  await expect(question(page)).toHaveCount(0);
 });
 
 test('who loses sight of the reading can ask again', async ({ page, simulator }) => {

@@ -61,6 +61,8 @@ export class RobotConfigurationComponent extends NsBaseComponent {
   private isLeaving = false;
 
   protected setIconActions(action: ToolbarActions): void {
+    // Nobody is asked about anything on a page that is going.
+    if (this.isLeaving) return;
     const configurator = this.configurator();
     if (action === ToolbarActions.GoBack) configurator.Close({ Cancel: true });
     if (action === ToolbarActions.Upload) configurator.SendParameters();
