@@ -1,11 +1,13 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, Subject, takeUntil } from 'rxjs';
+import { EmptyError, firstValueFrom, Subject, takeUntil } from 'rxjs';
 import { TranslationService } from '@app/cloud';
 import {
   AppBaseService,
   ApplicationContext,
   Logger,
   PlatformService,
+  text,
+  ToastsService,
   TranslationStoreService,
 } from '@app/core';
 import { type LanguageInfo, LanguageUtils } from '@app/model';
@@ -16,6 +18,7 @@ export class InterfaceLanguage {
   private readonly context = inject(ApplicationContext);
   private readonly translations = inject(TranslationService);
   private readonly platform = inject(PlatformService);
+  private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
   /** Of two changes that run at the same time, the later one counts. */
   private readonly replaced = new Subject<void>();
@@ -30,7 +33,11 @@ export class InterfaceLanguage {
    * The session takes the language over at once. False when its texts can't be had: then those of before stay. Fresh
    * ones come from the cloud even if the device has them.
    */
-  async use({ Id, ISOCode }: LanguageInfo, fresh = false): Promise<boolean> {
+  async use(
+    { Id, ISOCode }: LanguageInfo,
+    fresh = false,
+    tell: (failure: unknown) => void = () => {},
+  ): Promise<boolean> {
     const { sessionInfo: session } = this.context;
     session.LanguageId = Id;
     session.LanguageCode = ISOCode;
@@ -43,7 +50,15 @@ export class InterfaceLanguage {
       return true;
     } catch (error) {
       this.logger.debug(error as object, `InterfaceLanguage ${ISOCode}: `);
+      if (!(error instanceof EmptyError)) tell(error);
       return false;
     }
+  }
+
+  /** For who has just chosen it: he waits for its texts, and learns why they don't come. */
+  async choose(language: LanguageInfo): Promise<void> {
+    const caption = `${text('global.messages.downloading', 'Downloading')} ${language.Name}`;
+    const tell = (failure: unknown) => this.toasts.Failure(failure);
+    await this.context.busy.during(caption, this.use(language, true, tell));
   }
 }

@@ -147,4 +147,23 @@ describe('InterfaceLanguage', () => {
     expect(TranslationStoreService.CurrentLanguageId).toBe(english.Id);
     expect(language.current).toBe(english);
   });
+
+  it('tells only who has chosen a language that its texts can not be had', async () => {
+    vi.useFakeTimers();
+    const tell = vi.spyOn(TestBed.inject(ToastsService), 'Failure').mockReturnValue();
+    const language = TestBed.inject(InterfaceLanguage);
+    for (const [speak, told] of [
+      [() => language.use(german, true), 0],
+      [() => language.choose(german), 1],
+    ] as const) {
+      const end = speak();
+      for (let attempt = 0; attempt < 4; attempt++) {
+        at(`/translation/${german.Id}`)[0].flush(null, { status: 503, statusText: 'closed' });
+        await vi.advanceTimersByTimeAsync(1000);
+      }
+      await end;
+      expect(tell).toHaveBeenCalledTimes(told);
+    }
+    vi.useRealTimers();
+  });
 });

@@ -214,8 +214,7 @@ export class LoginComponent extends NsBaseComponent {
     const chosen = await this.modals.openLanguagePicker(this.CurrentLanguageInfos);
     if (!chosen || chosen.ISOCode === this.CurrentLanguageInfos.ISOCode) return;
     this.userHasSelectedAnotherLanguage = true;
-    const caption = `${text('global.messages.downloading', 'Downloading')} ${chosen.Name}`;
-    await this.ctx.busy.during(caption, this.language.use(chosen, true));
+    await this.language.choose(chosen);
   }
 
   /** For support staff, and for everybody while developing. */

@@ -38,14 +38,14 @@ it('speaks the language that was saved, also when the formats could not be', asy
   const settings = TestBed.inject(UserSettingsService);
   const refusal = throwError(() => ({ status: 500 }));
   vi.spyOn(settings, 'UpdateCurrentUserSettings').mockReturnValue(refusal);
-  const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
+  const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'choose').mockResolvedValue();
   const toasts = TestBed.inject(ToastsService);
   const [failure, success] = [vi.spyOn(toasts, 'Failure'), vi.spyOn(toasts, 'SuccessTranslated')];
   const edits = TestBed.inject(UnsavedEdits);
   expect(edits.any).toBe(true);
   await page.Save();
   expect(edits.any).toBe(false);
-  expect(speak).toHaveBeenCalledExactlyOnceWith(french, true);
+  expect(speak).toHaveBeenCalledExactlyOnceWith(french);
   expect(failure).toHaveBeenCalledOnce();
   expect(success).not.toHaveBeenCalled();
   expect(page.CanSaveUserInformation()).toBe(false);

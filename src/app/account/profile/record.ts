@@ -7,7 +7,7 @@ import {
   UsersService,
   type UserTitle,
 } from '@app/cloud';
-import { ApplicationContext, NetworkDown, StorageService, text } from '@app/core';
+import { ApplicationContext, NetworkDown, StorageService } from '@app/core';
 import { type LanguageInfo, LanguageUtils } from '@app/model';
 import { InterfaceLanguage } from '../interface-language';
 
@@ -79,8 +79,7 @@ export class AccountRecord {
   /** In the language of the account, if it is another one now. */
   async speak(languageId?: number): Promise<void> {
     const language = LanguageUtils.GetLanguageInfosById(languageId);
-    if (!language || language.Id === this.ctx.sessionInfo.LanguageId) return;
-    const caption = `${text('global.messages.downloading', 'Downloading')} ${language.Name}`;
-    await this.ctx.busy.during(caption, this.language.use(language, true));
+    if (language && language.Id !== this.ctx.sessionInfo.LanguageId)
+      await this.language.choose(language);
   }
 }
