@@ -204,6 +204,18 @@ test('the keyboard reaches each period, and makes one where there is none', asyn
   await expect(period(page, 'South, Tuesday, 13:15-14:15')).toBeFocused();
 });
 
+test('the panel leaves the evening in sight that it changes', async ({ page }) => {
+  await open(page);
+  await press(page, 'Locked');
+  await hold(page, 'touch', ['North', 'Monday', 22]);
+  const panel = (await shown(page).locator('period-panel').boundingBox())!;
+  const end = async () => {
+    const { y, height } = (await period(page, 'North, Monday, 20:00-24:00').boundingBox())!;
+    return Math.floor(y + height);
+  };
+  await expect.poll(end).toBeLessThanOrEqual(panel.y);
+});
+
 test('what cannot be done is said, and changes nothing @tablet', async ({ page }) => {
   await open(page);
   await drag(page, 'touch', ['North', 'Monday', 7.25], 10);

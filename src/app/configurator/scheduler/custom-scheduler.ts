@@ -179,6 +179,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
       this.makeRoom();
       this.hideInfo();
       this.ActionsPanelDisplayed = true;
+      this.grid().reveal();
     } else {
       this.onClearActionsPanel();
       this.createNewPeriod(day, time);

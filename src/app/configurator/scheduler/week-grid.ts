@@ -184,8 +184,23 @@ export class WeekGrid {
 
   /** Where the keyboard was, or has got to. */
   focus(options?: FocusOptions): void {
-    const reached = () => this.days().nativeElement.querySelector<HTMLElement>('[tabindex="0"]');
-    afterNextRender({ write: () => reached()?.focus(options) }, { injector: this.injector });
+    this.onceDrawn('[tabindex="0"]', (reached) => reached.focus(options));
+  }
+
+  /** The selected period, out from below the panel that has come for it. */
+  reveal(): void {
+    const behavior = motion();
+    this.onceDrawn('.selected', (period) =>
+      period.scrollIntoView({ block: 'nearest', inline: 'nearest', behavior }),
+    );
+  }
+
+  private onceDrawn(selector: string, act: (element: HTMLElement) => void): void {
+    const write = () => {
+      const element = this.days().nativeElement.querySelector<HTMLElement>(selector);
+      if (element) act(element);
+    };
+    afterNextRender({ write }, { injector: this.injector });
   }
 
   // Zoom
@@ -208,8 +223,7 @@ export class WeekGrid {
 
   protected onScrollOffsetByDay(days: 1 | -1): void {
     const left = (this.CurrentVisibleDayOffset() + days) * this.CurrentCellWidth();
-    const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    this.scroller().nativeElement.scrollTo({ left, behavior: still ? 'instant' : 'smooth' });
+    this.scroller().nativeElement.scrollTo({ left, behavior: motion() });
   }
 
   protected onScroll(): void {
@@ -236,6 +250,9 @@ export class WeekGrid {
     });
   }
 }
+
+const motion = () =>
+  matchMedia('(prefers-reduced-motion: reduce)').matches ? 'instant' : 'smooth';
 
 const letterSize = () =>
   (parseFloat(getComputedStyle(document.documentElement).fontSize) || 16) / 16;
