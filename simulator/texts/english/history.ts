@@ -28,6 +28,8 @@ export const history = {
   'robot.cycle.details.title': 'Cycle Details',
   'robot.cycle.infos': 'Informations',
   'robot.cycle.event.total.duration': 'Total Duration',
+  'robot.cycle.type.Mow': 'Mow',
+  'robot.cycle.type.Collect': 'Collect',
   'robot.cycle.event.type': 'Type',
   'robot.cycle.event.score': 'Score',
   'robot.cycle.event.working.zone': 'Working Zone',

@@ -73,6 +73,7 @@ export const robot = {
   'nexil.propertyType.robotType': 'Robot',
   'nexil.propertyType.mainboardHostName': 'Host name',
   'robot.alarm.locate': 'Show on the map',
+  'robot.alarm.details.title': 'Alarm Details',
   'robot.alarm.details': 'Details',
   'robot.alarm.help': 'Help',
   'robot.handleActionMessage.command.error': 'Command error',

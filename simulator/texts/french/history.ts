@@ -30,6 +30,8 @@ export const history: Record<keyof typeof english, string> = {
   'robot.cycle.details.title': 'Détails du cycle',
   'robot.cycle.infos': 'Informations',
   'robot.cycle.event.total.duration': 'Durée totale',
+  'robot.cycle.type.Mow': 'Tonte',
+  'robot.cycle.type.Collect': 'Collecte',
   'robot.cycle.event.type': 'Type',
   'robot.cycle.event.score': 'Score',
   'robot.cycle.event.working.zone': 'Zone de travail',

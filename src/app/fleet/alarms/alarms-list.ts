@@ -127,7 +127,10 @@ export class AlarmsListComponent extends NsBaseComponent {
   }
 
   ShowInfo(fullMessage: string): void {
-    const details = { title: 'Alarm Details', textContent: fullMessage };
+    const details = {
+      title: text('robot.alarm.details.title', 'Alarm Details'),
+      textContent: fullMessage,
+    };
     void this.opener.openArticle(details, { fullscreen: true });
   }
 }

@@ -39,6 +39,7 @@ export class CustomToastComponent implements AfterViewInit {
   private readonly destroyed = inject(DestroyRef);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private bottom = 0;
+  private lowered = 0;
 
   /** How far the messages reach down, in pixels: a question keeps clear of them. */
   get Bottom(): number {
@@ -64,19 +65,26 @@ export class CustomToastComponent implements AfterViewInit {
   }
 
   /**
-   * Moves the messages below the field that somebody fills in, if they would cover it: the other end of the window may
-   * lie behind the keyboard of a phone. Returns how far they reach down where they belong.
+   * Moves the messages below a toolbar with several lines, and below the field that somebody fills in, if they would cover
+   * it: the other end of the window may lie behind the keyboard of a phone. Returns how far they reach down without the
+   * field.
    */
   private clearField(list: HTMLElement): number {
     list.style.translate = '';
-    const { top, bottom, left, right } = list.getBoundingClientRect();
+    const place = list.getBoundingClientRect();
+    const isAbove = ({ left, right }: DOMRect) => left < place.right && right > place.left;
+    const toolbar = [...document.querySelectorAll('app-toolbar')]
+      .filter((element) => !element.closest('[inert]'))
+      .map((element) => element.getBoundingClientRect())
+      .find((box) => box.top <= 0 && box.height > 0 && isAbove(box));
+    // A question makes the toolbar inert, and moves nothing.
+    if (toolbar) this.lowered = Math.max(0, toolbar.bottom + GAP - place.top);
+    const [top, bottom] = [place.top + this.lowered, place.bottom + this.lowered];
     const field = document.activeElement;
-    if (field?.matches('input, textarea')) {
-      const box = field.getBoundingClientRect();
-      const isCovered =
-        box.top < bottom && box.bottom > top && box.left < right && box.right > left;
-      if (isCovered) list.style.translate = `0 ${box.bottom + GAP - top}px`;
-    }
+    const box = field?.matches('input, textarea') ? field.getBoundingClientRect() : null;
+    const isCovered = box && box.top < bottom && box.bottom > top && isAbove(box);
+    const distance = isCovered ? box.bottom + GAP - place.top : this.lowered;
+    if (distance) list.style.translate = `0 ${distance}px`;
     return bottom;
   }
 

@@ -172,10 +172,11 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
     const { session, driving } = this;
     if (session.isOthers && session.isConnected) return session.CurrentControlStateInfo;
     const isKnown = session.isConnected && !driving.isSilent;
+    const state = isKnown && session.CurrentControlState;
     return text(
       'robot.direct.link.control.state.title',
       'Connection Status: {0}',
-      (isKnown && session.CurrentControlState) || '?',
+      state ? text(`robot.direct.link.control.word.${state}`, state) : '?',
     );
   }
 
