@@ -145,7 +145,7 @@ describe('at once, not with the next output', () => {
     await ready();
     await drive();
     take();
-    await Promise.resolve();
+    await vi.advanceTimersByTimeAsync(0);
     expect(remote.sent()[0]).toEqual(zero);
     body.removeAttribute('inert');
     for (let step = 0; step < 20; step++) {
