@@ -159,6 +159,10 @@ test('what is called off, or refused, changes nothing @tablet', async ({ page, s
   await press(page, 'Edit GPS Object Flower bed');
   await field(page, 'GPS Zone Name').fill('rose bed');
   await press(page, 'Close');
+  await answer(page, 'Cancel');
+  await expect(field(page, 'GPS Zone Name')).toHaveValue('rose bed');
+  await press(page, 'Close');
+  await answer(page, 'Quit');
   await press(page, 'Delete Goal area');
   await answer(page, 'Delete');
   await answer(page, 'Modify');
@@ -193,6 +197,7 @@ test('what is called off, or refused, changes nothing @tablet', async ({ page, s
   await expect(field(page, 'GPS Zone Name')).toHaveValue('meadow');
   await toast(page, 'Storage is full').click();
   await press(page, 'Close');
+  await answer(page, 'Quit');
   await simulator.link({ match });
   await press(page, 'Edit GPS Object Goal area');
   await field(page, 'GPS Zone Name').fill('penalty area');

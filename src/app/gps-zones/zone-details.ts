@@ -23,7 +23,7 @@ import {
   CustomSwitchComponent,
   CustomTextfieldComponent,
 } from '@app/controls';
-import { NsBaseComponent, text, unitText } from '@app/core';
+import { keepEdits, NsBaseComponent, text, UnsavedEdits, unitText } from '@app/core';
 import {
   ParameterEditorComponent,
   ParameterEditorConverterBaseComponent,
@@ -121,9 +121,28 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   private original: GPSZoneItem | null = null;
   /** A new object as it may have reached the robot, although nobody has heard of it. */
   private sent: GPSZoneItem | null = null;
+  /** The draft without its name, before anybody has edited it. */
+  private begun = '';
   private readonly objects = inject(GpsObjects);
+  private readonly edits = inject(UnsavedEdits);
   private readonly handler = ConfigurationHandler.GetInstance();
   @ViewChild(CustomStepperComponent) private readonly stepper!: CustomStepperComponent;
+
+  constructor() {
+    super();
+    keepEdits(() => this.isEdited);
+  }
+
+  private get isEdited(): boolean {
+    const { original, GPSItem, name, settings, begun } = this;
+    const known: AnyGPSObject = original?.data ?? {};
+    const isOther = !!original && GPSItem?.type !== original.type;
+    return isOther || settings !== begun || name.Data !== (known.Name ?? known._name ?? '');
+  }
+
+  private get settings(): string {
+    return JSON.stringify({ ...this.record, Name: null, _name: null });
+  }
 
   get IsNewZone(): boolean {
     return !this.original;
@@ -153,6 +172,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
       this.GPSItem = { ...item, data: { ...item.data } };
       this.name.Data = this.record.Name ?? this.record._name ?? '';
     }
+    this.begun = this.settings;
     this.setContent();
   }
 
@@ -196,6 +216,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     );
     this.name.Data = (this.isPath ? this.record.Name : this.record._name) ?? '';
     this.name.Error = '';
+    this.begun = this.settings;
     this.choices = choicesFor(this.handler.GetConfigData(), this.GPSItem);
     this.stepper.slideTo('left');
   }
@@ -281,8 +302,9 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     if (isStored(result)) this.Close.emit(stored);
   }
 
-  setIconActions(action: ToolbarActions): void {
-    if (action === ToolbarActions.Close || action === ToolbarActions.GoBack) this.Close.emit(null);
+  async setIconActions(action: ToolbarActions): Promise<void> {
+    const leaves = action === ToolbarActions.Close || action === ToolbarActions.GoBack;
+    if (leaves && (await this.edits.mayLeave())) this.Close.emit(null);
   }
 }
 
