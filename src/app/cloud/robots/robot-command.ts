@@ -110,7 +110,7 @@ export class RobotCommand implements RobotCurrentAction {
     return this.ActionId > 0 ? this.ActionId : this.before;
   }
 
-  /** The cloud tells from before this was sent. Who doesn't know that number takes what is over for it, for a while. */
+  /** The report is about the command before. While its number is unknown, that is what is over already, for a while. */
   isAfter({ ActionId, Status }: RobotCurrentAction): boolean {
     if (this.before !== null) return this.before === ActionId;
     return this.isAwaited && !this.isOverdue && hasEnded({ Status });
