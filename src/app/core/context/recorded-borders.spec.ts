@@ -86,6 +86,16 @@ it('sees what another tab has recorded, and nothing that it has deleted', async 
   expect(await borders.read(...HERE)).toBeNull();
 });
 
+it('keeps what is recorded at once behind a border that was read', async () => {
+  const { borders, signIn } = await start();
+  signIn(7);
+  borders.write(border([step(1)]));
+  const steps = (await borders.read(...HERE))!.currentHistory as object[];
+  steps.push(step(2));
+  borders.write(border(steps));
+  expect(await borders.read(...HERE)).toEqual(border([step(1), step(2)]));
+});
+
 it('finds a border however late the database answers', async () => {
   const { borders, signIn, store } = await start();
   signIn(7);

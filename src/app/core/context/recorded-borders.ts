@@ -46,7 +46,8 @@ export class RecordedBorders {
     const place = this.placeOf(serial, zone);
     await this.load(place);
     const border = this.readFrom(place);
-    this.last = { place, steps: border?.currentHistory ?? [] };
+    // Who has read it goes on with it.
+    this.last = { place, steps: [...(border?.currentHistory ?? [])] };
     return border;
   }
 
