@@ -20,6 +20,8 @@ export const directLink = {
     '{0} is connected now. This is still the configuration of {1}: it is not sent to another robot.',
   'robot.direct.link.unanswered':
     'The robot has not answered. Nothing has been sent, and nothing is lost.',
+  'robot.direct.link.discovery.not.begun':
+    'The phone still looks for the points that were recorded here last. Please try again in a moment.',
   'robot.direct.link.discovery.not.kept':
     "The points can't be kept on this phone: save before you leave",
   'robot.direct.link.discovery.gap':

@@ -23,6 +23,8 @@ export const directLink = {
     '{0} est maintenant connecté. Ceci reste la configuration de {1} : elle n’est envoyée à aucun autre robot.',
   'robot.direct.link.unanswered':
     'Le robot n’a pas répondu. Rien n’a été envoyé, et rien n’est perdu.',
+  'robot.direct.link.discovery.not.begun':
+    'Le téléphone cherche encore les derniers points enregistrés ici. Veuillez réessayer dans un instant.',
   'robot.direct.link.discovery.not.kept':
     'Les points ne peuvent pas être gardés sur ce téléphone : enregistrez avant de partir.',
   'robot.direct.link.discovery.gap':

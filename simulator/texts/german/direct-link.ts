@@ -23,6 +23,8 @@ export const directLink = {
     '{0} ist jetzt verbunden. Dies ist noch die Konfiguration von {1}: Sie wird an keinen anderen Roboter gesendet.',
   'robot.direct.link.unanswered':
     'Der Roboter hat nicht geantwortet. Es wurde nichts gesendet, und nichts ist verloren.',
+  'robot.direct.link.discovery.not.begun':
+    'Das Telefon sucht noch die Punkte, die hier zuletzt aufgezeichnet wurden. Bitte versuchen Sie es gleich noch einmal.',
   'robot.direct.link.discovery.not.kept':
     'Die Punkte können auf diesem Telefon nicht behalten werden: Speichern Sie, bevor Sie gehen.',
   'robot.direct.link.discovery.gap':

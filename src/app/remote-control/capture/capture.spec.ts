@@ -38,9 +38,8 @@ async function stand(metres: number, more: object = {}) {
 
 /** Somebody presses the button, and the robot says twice where it stands. */
 async function store() {
-  const isDone = recording.onStoreCurrentPosition();
+  recording.onStoreCurrentPosition();
   await remote.pass(300);
-  await isDone;
 }
 
 async function answer(label: string) {
@@ -90,7 +89,7 @@ it('leaves the robot alone without a map, and lets everybody leave', async () =>
 it('takes no point without a signal, and always says so to who asked for it', async () => {
   await open('Training field');
   await stand(1, { Trust: 1 });
-  void recording.onStoreCurrentPosition();
+  recording.onStoreCurrentPosition();
   await remote.pass(300);
   expect(dialog?.title).toBe('Loss of GPS signal detected?');
   await answer('Ok');
@@ -99,7 +98,7 @@ it('takes no point without a signal, and always says so to who asked for it', as
   expect(dialog).toBeUndefined();
   expect(toasts.at(-1)).toContain('Continue GPS border discovery when');
   const told = toasts.length;
-  await recording.onStoreCurrentPosition(true);
+  recording.onStoreCurrentPosition(true);
   expect([toasts.length, capture.points]).toEqual([told, []]);
 });
 
@@ -107,7 +106,7 @@ it('asks once whether an inexact signal is good enough', async () => {
   await open('Training field');
   await stand(1, { Trust: 1.4 });
   for (const choice of ['Cancel', 'Ok']) {
-    void recording.onStoreCurrentPosition();
+    recording.onStoreCurrentPosition();
     await remote.pass(300);
     expect(dialog?.message).toContain('with a lower GPS precision?');
     await answer(choice);
@@ -254,7 +253,7 @@ it('leaves alone what the phone takes long to find, and offers it then', async (
   const writes = vi.spyOn(TestBed.inject(RecordedBorders), 'write');
   await stand(1);
   await store();
-  expect(capture.VerticesSize).toBe(0);
+  expect([capture.VerticesSize, toasts.at(-1)]).toEqual([0, expect.stringMatching('still looks')]);
   await remote.pass(5000);
   await store();
   await remote.pass(1100);
@@ -412,21 +411,19 @@ it('stores where the robot has come to rest, and says when nobody knows where th
   await open('Training field');
   await stand(1);
   const standing = remote.fixture.debugElement.injector.get(StandingPlace);
-  const isDone = recording.onStoreCurrentPosition();
+  recording.onStoreCurrentPosition();
   const place = (metres: number) => HERE.Lat + metres / 111_200;
   for (const metres of [1.2, 1.3, 1.3]) {
-    expect([standing.isAwaited, capture.VerticesSize]).toEqual([true, 0]);
+    expect([standing.isAwaited(), capture.VerticesSize]).toEqual([true, 0]);
     remote.robot.Pose = { ...HERE, Lat: place(metres) };
     await remote.pass(200);
   }
   await remote.pass(100);
-  await isDone;
   expect(capture.points[0].lat).toBeCloseTo(place(1.3), 7);
 
   remote.robot.Pose = { ...HERE, Lat: 0 };
-  const isTold = recording.onStoreCurrentPosition();
+  recording.onStoreCurrentPosition();
   await remote.pass(2100);
-  await isTold;
   expect(toasts.at(-1)).toContain('there is no position to store');
 });
 

@@ -1,11 +1,11 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
+import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { type Subscription } from 'rxjs';
 import type { GeneralStatus } from '@app/robot-link';
 import { Driving } from '../driving/driving';
 import { RemoteControlSession } from '../session/session';
 import { Capture } from './capture';
 import { RobotPosition } from './position';
-import { isSamePlace, isWorthPoint, type Pose } from './ring';
+import { isSamePlace, isWorthPoint, type Pose, type Refusal } from './ring';
 import { GpsSignal } from './signal';
 import { StandingPlace } from './standing';
 import { refusalText } from './texts';
@@ -29,6 +29,7 @@ export class Recording implements OnDestroy {
   private readonly driving = inject(Driving);
   private readonly session = inject(RemoteControlSession);
   private readonly warnings = inject(Warnings);
+  private readonly zone = inject(NgZone);
 
   /** Follows the robot until the page ends. */
   open(): void {
@@ -85,7 +86,7 @@ export class Recording implements OnDestroy {
     // Behind a gap the first place counts, so that the straight line is as short as can be.
     if (!capture.isInGap && !isWorthPoint(capture.points.at(-1), headingBefore, pose, how)) return;
     this.reference = pose;
-    void this.onStoreCurrentPosition(true);
+    this.onStoreCurrentPosition(true);
   }
 
   /** A straight line will close it, and the robot finds nothing wrong with that. */
@@ -102,16 +103,30 @@ export class Recording implements OnDestroy {
   }
 
   /** `auto`: nobody has asked for this point. Whoever has is always told why nothing came of it. */
-  async onStoreCurrentPosition(auto = false): Promise<void> {
-    const { capture, session, standing } = this;
-    const isClosed = () => !capture.isOpen || capture.isFinished || session.AwaitingUserAction;
-    if (isClosed() || (!auto && standing.isAwaited)) return;
-    const pose = auto ? this.position.pose : await standing.now();
-    if (isClosed()) return;
-    if (!pose || !capture.isBegun) return this.warnings.tell(refusalText('no position'));
+  onStoreCurrentPosition(auto = false): void {
+    const { isClosed, position, standing, zone } = this;
+    if (auto) void this.store(position.pose, auto);
+    else if (!isClosed && !standing.isAwaited())
+      standing.now$.subscribe((pose) => zone.run(() => this.store(pose, auto)));
+  }
+
+  private get isClosed(): boolean {
+    const { capture, session } = this;
+    return !capture.isOpen || capture.isFinished || session.AwaitingUserAction;
+  }
+
+  private async store(pose: Pose | null, auto: boolean): Promise<void> {
+    const { capture, signal } = this;
+    if (this.isClosed) return;
+    if (!pose || !capture.isRobotShown) return this.refuse('no position');
+    if (!capture.isBegun) return this.refuse('not begun');
     const refusal = capture.refusalOf(pose, auto);
-    if (refusal) return this.warnings.tell(refusalText(refusal));
-    if (!(auto ? this.signal.isGoodEnough : await this.signal.allowsPoint())) return;
-    if (!capture.createVertice(pose, auto) && !auto) this.warnings.tell(refusalText('too close'));
+    if (refusal) return this.refuse(refusal);
+    if (!(auto ? signal.isGoodEnough : await signal.allowsPoint())) return;
+    if (!capture.createVertice(pose, auto) && !auto) this.refuse('too close');
+  }
+
+  private refuse(refusal: Refusal): void {
+    this.warnings.tell(refusalText(refusal));
   }
 }

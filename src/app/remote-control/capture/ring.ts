@@ -53,7 +53,7 @@ export interface Bounds {
 }
 
 export type Refusal =
-  'no position' | 'too close' | 'outside parent' | 'crosses no-go' | 'outside safety';
+  'no position' | 'not begun' | 'too close' | 'outside parent' | 'crosses no-go' | 'outside safety';
 
 /** Why a place can't be the next point. `least` is the distance from the last one; null for the automatic capture. */
 export function refusalOf(

@@ -1,5 +1,5 @@
-import { inject, Injectable, NgZone } from '@angular/core';
-import { Subscription, timer } from 'rxjs';
+import { inject, Injectable, signal } from '@angular/core';
+import { Observable, timer } from 'rxjs';
 import { Driving } from '../driving/driving';
 import { StatusRequests } from '../session/status-requests';
 import { RobotPosition } from './position';
@@ -16,43 +16,38 @@ const PATIENCE = 2000;
 @Injectable()
 export class StandingPlace {
   /** Somebody waits for it. */
-  isAwaited = false;
+  readonly isAwaited = signal(false);
   private heard: { pose: Pose | null; at: number } = { pose: null, at: 0 };
 
   private readonly driving = inject(Driving);
   private readonly status = inject(StatusRequests);
   private readonly position = inject(RobotPosition);
 
-  private readonly zone = inject(NgZone);
-
   constructor() {
     this.position.readings$.subscribe((pose) => (this.heard = { pose, at: performance.now() }));
   }
 
-  /** Of a robot that is being driven, where it is now. Null when it doesn't know, or says nothing. */
-  async now(): Promise<Pose | null> {
-    const { driving, heard, position, status } = this;
+  /** Told once. Of a robot that is being driven, where it is now; null when it doesn't know, or says nothing. */
+  readonly now$ = new Observable<Pose | null>((waiter) => {
+    const { driving, heard, isAwaited, position, status } = this;
     let before = performance.now() - heard.at >= APART ? heard.pose : null;
     let pose: Pose | null = null;
-    const waiting = new Subscription();
-    this.isAwaited = true;
-    await new Promise<void>((resolve) => {
-      waiting.add(
-        position.readings$.subscribe((place) => {
-          const isAtRest = !!before && !!place && metresBetween(before, place) <= SAME;
-          before = pose = place;
-          if (isAtRest || driving.isDriven) resolve();
-        }),
-      );
-      status.ask();
-      this.zone.runOutsideAngular(() => {
-        waiting.add(timer(PATIENCE).subscribe(() => resolve()));
-        const next = timer(APART, APART);
-        waiting.add(next.subscribe(() => status.RequestingGeneralStatus || status.ask()));
-      });
-    });
-    waiting.unsubscribe();
-    this.isAwaited = false;
-    return pose;
-  }
+    const tell = () => {
+      waiter.next(pose);
+      waiter.complete();
+    };
+    isAwaited.set(true);
+    waiter.add(() => isAwaited.set(false));
+    waiter.add(timer(PATIENCE).subscribe(tell));
+    waiter.add(
+      position.readings$.subscribe((place) => {
+        const isAtRest = !!before && !!place && metresBetween(before, place) <= SAME;
+        before = pose = place;
+        if (isAtRest || driving.isDriven) tell();
+      }),
+    );
+    const next$ = timer(APART, APART);
+    waiter.add(next$.subscribe(() => status.RequestingGeneralStatus || status.ask()));
+    status.ask();
+  });
 }

@@ -123,6 +123,10 @@ const refusals: Record<Refusal, [key: string, english: string]> = {
     'robot.direct.link.position.none',
     "The robot doesn't know where it is yet: there is no position to store.",
   ],
+  'not begun': [
+    'robot.direct.link.discovery.not.begun',
+    'The phone still looks for the points that were recorded here last. Please try again in a moment.',
+  ],
   'too close': [
     'robot.direct.link.position.new.too.close.from.last',
     "Robot's position is too close from the last stored position. Please move your robot...",

@@ -41,6 +41,7 @@ import { CaptureQuestions } from '../capture/questions';
 import { Recording } from '../capture/recording';
 import { GpsSignal } from '../capture/signal';
 import { StandingPlace } from '../capture/standing';
+import { StorePoint } from '../capture/store-point';
 import { Warnings } from '../capture/warnings';
 import { Driving } from '../driving/driving';
 import { CustomJoystickComponent } from '../driving/joystick';
@@ -70,6 +71,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
     MapViewComponent,
     ParametersDialog,
     RemoteStatusBar,
+    StorePoint,
     TapDirective,
     TouchDirective,
   ],
@@ -115,8 +117,7 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
   protected readonly session = inject(RemoteControlSession);
   protected readonly driving = inject(Driving);
   protected readonly capture = inject(Capture);
-  protected readonly recording = inject(Recording);
-  protected readonly standing = inject(StandingPlace);
+  private readonly recording = inject(Recording);
   private readonly finishing = inject(Finishing);
   private readonly manoeuvre = inject(Manoeuvre);
   private readonly orientation = inject(Orientation);
@@ -190,10 +191,6 @@ export class RobotRemoteControlComponent extends NsBaseComponent {
 
   protected get silentText(): string {
     return text('robot.direct.link.control.silent', "The robot doesn't answer.");
-  }
-
-  protected get storeLabel(): string {
-    return text('robot.direct.link.discovery.store.point', 'Store this point');
   }
 
   override whenShown(): void {
