@@ -1,4 +1,4 @@
-/** The robot families. */
+/** The robot families. Two letters in the serial number tell them (`families`); a "VL-500" is an LU. */
 export enum RobotType {
   Unknown = 0,
   Vantile = 1,
