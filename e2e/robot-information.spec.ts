@@ -67,6 +67,13 @@ test('what could not be read is never saved back, and the version in force stays
   await expect(software).toContainText('5.1.4 (set for this robot)');
   await wish(page, '5.2.0');
   await expect(software).toContainText('5.2.0 (set for this robot)');
+
+  // The page falls back on what it knows.
+  await expect(failure).toBeHidden();
+  await simulator.fail(`GET /api/Robot/${ROBOT}/version`);
+  await press(page, 'Refresh');
+  await expect(failure).toBeVisible();
+  await expect(software).toContainText('5.2.0 (set for this robot)');
 });
 
 test('a choice whose answer was lost is there all the same', async ({ page }) => {

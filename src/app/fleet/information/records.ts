@@ -31,6 +31,8 @@ export interface VersionRecord {
       })
     | null;
   LastUpdateRequest?: string | null;
+  /** Nobody knows what the cloud has made of the last choice. */
+  isOutdated?: boolean;
 }
 
 /** The robot's communication unit. */

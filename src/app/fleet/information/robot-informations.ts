@@ -87,7 +87,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
     return IsVPNInfoVisible && features.transform(robot?.DataProfile, Features.RobotVpnLink);
   }
 
-  /** The robot's command is not followed here, where its end would be told to nobody. */
+  /** The robot's command is not followed here: the bar that tells of it lies on another page. */
   override whenShown(): void {
     super.whenShown();
     this.actions.stopActionTimer();
@@ -97,6 +97,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
   override whenHidden(): void {
     super.whenHidden();
     this.loads++;
+    this.isLoading = false;
     this.robot = null;
     this.actions.startActionTimer();
   }

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  EventEmitter,
+  inject,
+  Input,
+  Output,
+} from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { RobotsService, VersionsService } from '@app/cloud';
 import { DateTimeComponent, ModalOpener } from '@app/controls';
@@ -27,6 +34,8 @@ import { targetVersion, versionChoices } from './target-version';
 })
 export class SoftwareInformationComponent {
   @Input() VersionInfo: VersionRecord | null = null;
+  /** The page shows this block anew, with its own record, when it could not be read again. */
+  @Output() readonly VersionInfoChange = new EventEmitter<VersionRecord>();
   @Input() IsRobotGetBetaSw = false;
 
   protected readonly text = text;
@@ -45,12 +54,11 @@ export class SoftwareInformationComponent {
   );
   private names: string[] = [];
   protected isBusy = false;
-  /** Nobody knows what the cloud has made of the last choice. */
-  private isOutdated = false;
 
   protected get target(): string {
-    if (this.isOutdated) return '?';
-    const { version, remark } = targetVersion(this.VersionInfo ?? {});
+    const info = this.VersionInfo ?? {};
+    if (info.isOutdated) return '?';
+    const { version, remark } = targetVersion(info);
     return [version || '-', remark].filter(Boolean).join(' ');
   }
 
@@ -60,7 +68,7 @@ export class SoftwareInformationComponent {
     if (!serial || this.isBusy) return;
     this.isBusy = true;
     try {
-      if (this.isOutdated) await this.read(serial);
+      if (this.VersionInfo?.isOutdated) await this.read(serial);
       const current = this.VersionInfo?.ExpectedVersion?.Name;
       if (!current) return;
       // Without the list, whatever is tapped would be a change that nobody wanted.
@@ -96,7 +104,7 @@ export class SoftwareInformationComponent {
     const saved = await this.writes.send(this.robots.UpdateRobotVersion(serial, version), {
       find: isTarget,
     });
-    this.isOutdated = saved.is === 'unknown';
+    if (saved.is === 'unknown') this.hold({ ...this.VersionInfo, isOutdated: true });
     if (saved.is !== 'done') return;
     this.toasts.SuccessTranslated(
       'robot.soft.version.update.successful',
@@ -105,7 +113,7 @@ export class SoftwareInformationComponent {
     );
     // In force from now on, also when the rest can't be read.
     const ExpectedVersion = version === null ? null : { Name: version };
-    this.VersionInfo = { ...this.VersionInfo, ExpectedVersion };
+    this.hold({ ...this.VersionInfo, ExpectedVersion });
     try {
       await this.read(serial);
     } catch (error) {
@@ -116,7 +124,11 @@ export class SoftwareInformationComponent {
   private async read(serial: string): Promise<void> {
     const info = await firstValueFrom(this.robots.GetVersionInfo<VersionRecord>(serial));
     if (!info?.Robot) throw new NetworkDown();
+    this.hold(info);
+  }
+
+  private hold(info: VersionRecord): void {
     this.VersionInfo = info;
-    this.isOutdated = false;
+    this.VersionInfoChange.emit(info);
   }
 }

@@ -9,6 +9,7 @@ import {
   PlatformService,
   RouterService,
   ToastsService,
+  UnsavedEdits,
 } from '@app/core';
 import { ClaimKeys, FleetRobotItem, ScreenOrientation, ToolbarIcon } from '@app/model';
 import { PageLife, PageLifeSource, Permissions, SystemPages } from '@app/platform';
@@ -72,9 +73,12 @@ describe('AppContainerComponent', () => {
   it('opens offline what needs no cloud', async () => {
     const { choose } = show();
     context.ConnectivityIsEnabled = false;
+    TestBed.inject(UnsavedEdits).watch(() => true, null);
     choose('My profile');
-    expect(router.navigateByUrl).not.toHaveBeenCalled();
     await vi.advanceTimersByTimeAsync(50);
+    expect(router.navigateByUrl).not.toHaveBeenCalled();
+    // Nobody leaves, so nothing would be lost.
+    expect(questions).toEqual([]);
     const { Collection } = TestBed.inject(ToastsService);
     expect(Collection.map(({ Message }) => Message)).toEqual(['Please activate network!']);
     choose('Robot Access');

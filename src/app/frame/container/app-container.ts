@@ -236,20 +236,13 @@ export class AppContainerComponent extends NsBaseComponent {
   async onRouteHandler(route: string): Promise<void> {
     this.markClosed();
     // The robot on site lies above the page, which stays as it is.
-    if (route !== '/robot-direct-link' && !(await this.edits.mayLeave())) return;
-    switch (route) {
-      case '/':
-        this.fleet.setSelectedRobotId();
-        return void this.rs.navigateToRoute('/');
-      case '/login':
-        return this.Logout();
-      case '/robot-direct-link':
-        return void this.askForWifiLocationPermissions();
-      default:
-        if (!this.ctx.ConnectivityIsEnabled) return this.toast.NoNetwork();
-        this.fleet.setSelectedRobotId();
-        void this.rs.navigateToRoute(route.slice(1));
-    }
+    if (route === '/robot-direct-link') return this.askForWifiLocationPermissions();
+    const needsCloud = route !== '/' && route !== '/login';
+    if (needsCloud && !this.ctx.ConnectivityIsEnabled) return this.toast.NoNetwork();
+    if (!(await this.edits.mayLeave())) return;
+    if (route === '/login') return this.Logout();
+    this.fleet.setSelectedRobotId();
+    void this.rs.navigateToRoute(route);
   }
 
   /** For support staff. */
