@@ -36,12 +36,19 @@ test('beside a robot, without any internet @tablet', async ({ page, simulator })
   await simulator.link({ refuse: false });
   await expect(isLooking).toBeHidden();
 
-  // Another robot answers at the same address: nothing of the first one stays on screen.
-  await press(page, 'Configuration');
-  await expect(title(page)).toHaveText('Configuration of Robot');
+  // Another robot answers at the same address: nothing of the first one stays on screen, and
+  // no question about it.
+  await press(page, 'Discover GPS Area');
+  await press(page, /^Delete Goal area/);
+  await expect(page.getByRole('alertdialog')).toBeVisible();
   await simulator.link({ serial: 'LU310044' });
   await expect(shown(page)).toContainText('LU310044');
-  await expect(shown(page)).not.toContainText('VL204518');
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await press(page, 'Configuration');
+  await expect(title(page)).toHaveText('Configuration of Robot');
+  await simulator.link({ serial: 'VL204518' });
+  await expect(shown(page)).toContainText('VL204518');
+  await expect(shown(page)).not.toContainText('LU310044');
 });
 
 test('a phone that leaves the Wi-Fi of the robot', async ({ page, context }) => {

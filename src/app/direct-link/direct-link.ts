@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
 import { filter, Subscription, timer } from 'rxjs';
 import {
+  askFromBus,
   type BusDialog,
   type BusMessage,
-  DialogService,
   MobileUtils,
   NsBaseComponent,
+  ownDialogs,
   text,
 } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
@@ -80,7 +81,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   private readonly discovery = inject(MapDiscovery);
   protected readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly cloudRest = inject(CloudRest);
   private readonly foreground = inject(Foreground);
   private readonly orientation = inject(Orientation);
@@ -343,21 +344,13 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   override onBusMessage(message: BusMessage): void {
     if (message.target !== 'Configurator') return;
     if (message.toast) this.toast.AddMessage(message.toast);
-    if (message.dialog) this.ask(message.dialog);
+    if (message.dialog) void this.answerBus(message.dialog);
   }
 
-  private ask({ title, content, actions, cancelable }: BusDialog): void {
-    this.dialogs.CustomOptionsDialog.next({
-      title,
-      message: content,
-      actions: actions.map(({ label }) => label),
-      cancelable,
-      onAction: (answer) => {
-        const type = actions.find(({ label }) => label === answer)?.type;
-        if (type === DialogActionType.RELOAD) this.service.reloadConfiguration();
-        if (type === DialogActionType.QUIT) this.onBack();
-        if (type === DialogActionType.SAVE) void this.onSendToRobot(null, false);
-      },
-    });
+  private async answerBus(dialog: BusDialog): Promise<void> {
+    const type = await askFromBus(this.dialogs, dialog);
+    if (type === DialogActionType.RELOAD) this.service.reloadConfiguration();
+    if (type === DialogActionType.QUIT) this.onBack();
+    if (type === DialogActionType.SAVE) void this.onSendToRobot(null, false);
   }
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable, NgZone } from '@angular/core';
+import { DestroyRef, inject, Injectable, NgZone } from '@angular/core';
 import { filter, firstValueFrom, Subject, Subscription, timer } from 'rxjs';
 import {
   ApplicationContext,
@@ -54,6 +54,7 @@ export class LinkWatch {
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
+  private readonly page = inject(DestroyRef);
 
   /** The link is down, but the client tries again by itself. */
   get isCutOff(): boolean {
@@ -200,7 +201,7 @@ export class LinkWatch {
     this.logger.error(error, 'NS RobotDirectLinkComponent : ');
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const retry = text('global.messages.modal.buttons.retry', 'Retry');
-    const answer = await this.dialogs.ask({
+    const question = {
       id: FAILURE,
       cancelable: true,
       title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
@@ -213,7 +214,8 @@ export class LinkWatch {
         ),
       actions: withRetry ? [quit, retry] : [quit],
       ...(withRetry && { main: retry }),
-    });
+    };
+    const answer = await this.dialogs.ask(question, this.page);
     if (answer === null || this.life.closed) return;
     if (answer === quit) this.quit$.next();
     else this.refresh();

@@ -7,7 +7,7 @@ import {
   type GPSZoneItem,
 } from '@app/config-model';
 import { CustomActivityIndicatorComponent } from '@app/controls';
-import { DialogService, NsBaseComponent, text } from '@app/core';
+import { NsBaseComponent, ownDialogs, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ArrayUtils,
@@ -80,7 +80,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   private readonly robot = inject(ConnectedRobot);
   private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly questions = inject(BorderQuestions);
   private words = Subscription.EMPTY;
   /** The zone that the robot has checked last, as it calls it. */

@@ -7,7 +7,7 @@ import {
   type GPSZoneItem,
 } from '@app/config-model';
 import { changedThings } from '@app/configurator/document/checks';
-import { DialogService, NsBaseComponent, text } from '@app/core';
+import { NsBaseComponent, ownDialogs, text } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ArrayUtils,
@@ -61,7 +61,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
   private readonly objects = inject(GpsObjects);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   /** Whoever has left the page is asked nothing more. */
   private hasEnded = false;
 

@@ -1,12 +1,9 @@
 import { DestroyRef, inject, Injectable, type Provider } from '@angular/core';
 import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
-import { DialogService, text, ToastsService } from '@app/core';
+import { ownDialogs, text, ToastsService } from '@app/core';
 import { GPSZoneType } from '@app/model';
 import { ConfigurationSending, RobotDirectLinkService, type SaveResult } from '@app/robot-link';
 import { WorkShares } from './work-shares';
-
-/** The id of its questions. */
-const QUESTION = 'gps-objects';
 
 const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
 
@@ -33,17 +30,9 @@ export class GpsObjects {
   private readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
   private readonly shares = inject(WorkShares);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly toasts = inject(ToastsService);
-  /** Whoever has left the page is asked nothing more, and changes nothing. */
-  private hasEnded = false;
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => {
-      this.hasEnded = true;
-      this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
-    });
-  }
+  private readonly page = inject(DestroyRef);
 
   /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
   async change(change: GpsChange): Promise<SaveResult> {
@@ -51,7 +40,7 @@ export class GpsObjects {
     const isRead = await this.read();
     const handler = ConfigurationHandler.GetInstance();
     // Of a document that nobody could read, the user has been told.
-    if (this.hasEnded || !handler.IsPrepared) return nothingSent;
+    if (this.page.destroyed || !handler.IsPrepared) return nothingSent;
     if (!isRead) {
       this.toasts.Error(unanswered());
       return nothingSent;
@@ -118,8 +107,7 @@ export class GpsObjects {
   }
 
   private ask(title: string, message: string, actions: string[], main?: string) {
-    const question = { id: QUESTION, title, message, actions, main, cancelable: true };
-    return this.dialogs.askAnyway(question);
+    return this.dialogs.askAnyway({ title, message, actions, main, cancelable: true });
   }
 }
 

@@ -2,13 +2,13 @@ import { DestroyRef, inject, Injectable, type ViewContainerRef } from '@angular/
 import { type AnyGPSObject, ConfigurationHandler, ConfigurationShared } from '@app/config-model';
 import { WorkPercentagesComponent } from '@app/configurator/shares/work-percentages';
 import { ModalOpener } from '@app/controls';
-import { DialogService, PlatformService, text } from '@app/core';
+import { ownDialogs, PlatformService, text } from '@app/core';
 import { ScreenOrientation } from '@app/model';
 
 /** Robots work only when their areas share the whole work. Sees to that while areas come and go. */
 @Injectable()
 export class WorkShares {
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly opener = inject(ModalOpener);
   private readonly platform = inject(PlatformService);
   /** Whoever has left the page is asked nothing more. */

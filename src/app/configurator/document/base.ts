@@ -8,7 +8,7 @@ import {
   switchTimetablesOff,
   type VisualElement,
 } from '@app/config-model';
-import { DialogService, keepEdits, NsBaseComponent } from '@app/core';
+import { keepEdits, NsBaseComponent, ownDialogs } from '@app/core';
 import {
   ClaimKeys,
   type ConfigData,
@@ -56,7 +56,7 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   readonly Utils = ConfigurationShared;
   readonly VisualElementType = VisualElementType;
 
-  protected readonly dialogs = inject(DialogService);
+  protected readonly dialogs = ownDialogs();
   protected readonly questions = new Questions(this.dialogs, {
     quit: () => this.quit(),
     loadFromRobot: () => this.LoadParameters(true),

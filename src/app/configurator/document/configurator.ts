@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { type ConfigurationAnswer, RobotActionsService } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
-import { type BusDialog, type BusMessage, isOnline, text } from '@app/core';
+import { askFromBus, type BusDialog, type BusMessage, isOnline, text } from '@app/core';
 import { DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
 import { CloudSaving } from './cloud-saving';
@@ -180,16 +180,8 @@ export class ConfiguratorComponent extends CloudSaving {
     if (message.dialog) void this.answerBus(message.dialog);
   }
 
-  private async answerBus({ title, content, actions, cancelable }: BusDialog): Promise<void> {
-    const labels = actions.map(({ label }) => label);
-    const answer = await this.dialogs.askAnyway({
-      title,
-      message: content,
-      actions: labels,
-      cancelable,
-    });
-    if (this.isGone) return;
-    const type = actions.find(({ label }) => label === answer)?.type;
+  private async answerBus(dialog: BusDialog): Promise<void> {
+    const type = await askFromBus(this.dialogs, dialog);
     if (type === DialogActionType.RELOAD) this.LoadParameters(true);
     if (type === DialogActionType.QUIT) this.close();
     if (type === DialogActionType.SAVE) this.SendParameters();

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { changedMeanwhile } from '@app/config-model';
-import { type DialogService, failureText, text } from '@app/core';
+import { type Dialogs, failureText, text } from '@app/core';
 import type { ConfigData, FormField } from '@app/model';
 
 /** A button and what it does. */
@@ -35,7 +35,7 @@ export interface Ways {
 /** What a configurator asks. */
 export class Questions {
   constructor(
-    private readonly dialogs: DialogService,
+    private readonly dialogs: Dialogs,
     private readonly ways: Ways,
   ) {}
 

@@ -1,7 +1,8 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApplicationContext } from '../context/application-context';
 import { ModalSharedService } from '../screens/modals';
-import { type CustomDialogOption, DialogService } from './dialogs';
+import { type CustomDialogOption, DialogService, ownDialogs } from './dialogs';
 
 describe('DialogService', () => {
   let dialogs: DialogService;
@@ -58,6 +59,22 @@ describe('DialogService', () => {
     dialogs.answer('Send');
     await expect(other).resolves.toBe('Send');
     expect(modals.DialogIsOpened).toBe(false);
+  });
+
+  it('takes the questions of a screen along that goes, and asks no more for it', async () => {
+    const screen = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const own = screen.runInContext(ownDialogs);
+    const ask = (title: string) => own.askAnyway({ title, actions: ['Send'], cancelable: false });
+    const answered = ask('A');
+    dialogs.answer('Send');
+    await expect(answered).resolves.toBe('Send');
+
+    const open = ask('B');
+    push('of another screen');
+    screen.destroy();
+    await expect(open).resolves.toBeNull();
+    await expect(ask('C')).resolves.toBeNull();
+    expect(stack).toEqual(['of another screen']);
   });
 
   it('asks for one confirmation at a time', async () => {

@@ -1,8 +1,9 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
 import { DialogActionType } from '@app/model';
 import { ModalSharedService } from '../screens/modals';
 import { TranslationDirective } from '../translation/translate';
+import type { BusDialog } from './bus';
 
 /** A question or a report to the user. */
 export interface CustomDialogOption {
@@ -83,15 +84,15 @@ export class DialogService {
 
   /**
    * One question at a time. Gives the pressed label, or "DISMISS" when the user cancels; null when nobody could answer,
-   * for another question is open or this one was withdrawn.
+   * for another question is open or this one was withdrawn. It is when `asker` goes.
    */
-  async ask(question: Question): Promise<string | null> {
-    return this.modals.DialogIsOpened ? null : this.askAnyway(question);
+  async ask(question: Question, asker?: DestroyRef): Promise<string | null> {
+    return this.modals.DialogIsOpened ? null : this.askAnyway(question, asker);
   }
 
   /** The same, on top of a question that is open: for what the user has to know. */
-  askAnyway(question: Question): Promise<string | null> {
-    return this.modals.questions.during(() => this.answerTo(question));
+  askAnyway(question: Question, asker?: DestroyRef): Promise<string | null> {
+    return this.modals.questions.during(() => this.answerTo(question, asker));
   }
 
   /** Does nothing while a question, a picker or a popup is open. */
@@ -114,11 +115,14 @@ export class DialogService {
     return IsPopupOpened ? null : this.askAnyway({ ...text, actions, cancelable: true });
   }
 
-  private async answerTo(question: Question): Promise<string | null> {
+  private async answerTo(question: Question, asker?: DestroyRef): Promise<string | null> {
+    if (asker?.destroyed) return null;
     let answer: string | null = null;
     const request = { ...question, onAction: (label: string) => void (answer = label) };
     this.push(request);
+    const forget = asker?.onDestroy(() => this.remove(request));
     await firstValueFrom(this.stack.pipe(filter((all) => !all.includes(request))));
+    forget?.();
     return answer;
   }
 
@@ -130,6 +134,28 @@ export class DialogService {
   private remove(request: CustomDialogOption): void {
     this.stack.next(this.stack.value.filter((other) => other !== request));
   }
+}
+
+export type Dialogs = Pick<DialogService, 'ask' | 'askAnyway'>;
+
+/** For a component and what it provides: its questions go with it, and nobody is asked afterwards. */
+export function ownDialogs(): Dialogs {
+  const [dialogs, asker] = [inject(DialogService), inject(DestroyRef)];
+  return {
+    ask: (question) => dialogs.ask(question, asker),
+    askAnyway: (question) => dialogs.askAnyway(question, asker),
+  };
+}
+
+/** Asks what came over the bus. Gives what the pressed button stands for. */
+export async function askFromBus(
+  dialogs: Dialogs,
+  { title, content, actions, cancelable }: BusDialog,
+): Promise<DialogActionType | undefined> {
+  const labels = actions.map(({ label }) => label);
+  const question = { title, message: content, actions: labels, cancelable };
+  const answer = await dialogs.askAnyway(question);
+  return actions.find(({ label }) => label === answer)?.type;
 }
 
 function isSame(a: CustomDialogOption, b: CustomDialogOption): boolean {

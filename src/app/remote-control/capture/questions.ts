@@ -1,21 +1,19 @@
-import { inject, Injectable, type OnDestroy } from '@angular/core';
-import { DialogService } from '@app/core';
+import { inject, Injectable } from '@angular/core';
+import { ownDialogs } from '@app/core';
 import { RemoteControlSession } from '../session/session';
 import { answers, type Question } from './texts';
 
-/** The id of all of them. */
+/** The id of all of them: one is asked at a time. */
 const QUESTION = 'capture';
 
-/** The questions of a capture, on top of whatever is open. Nobody drives until they are answered, and they go with their page. */
+/** The questions of a capture, on top of whatever is open. Nobody drives until they are answered. */
 @Injectable()
-export class CaptureQuestions implements OnDestroy {
-  private hasEnded = false;
+export class CaptureQuestions {
   private readonly session = inject(RemoteControlSession);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
 
   /** Null when it was withdrawn. */
-  async ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
-    if (this.hasEnded) return null;
+  ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
     return this.session.whileAwaiting(() =>
       this.dialogs.askAnyway({ id: QUESTION, ...question, actions, cancelable }),
     );
@@ -23,10 +21,5 @@ export class CaptureQuestions implements OnDestroy {
 
   async confirm(question: Question): Promise<boolean> {
     return (await this.ask(question, [answers.ok(), answers.cancel()], true)) === answers.ok();
-  }
-
-  ngOnDestroy(): void {
-    this.hasEnded = true;
-    this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
   }
 }
