@@ -34,3 +34,21 @@ it('ends each reload that a robot never answers, and all of them with the connec
   expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, null]);
   vi.useRealTimers();
 });
+
+it('goes on asking for one reload when the user gives up another', async () => {
+  vi.useFakeTimers();
+  load('Vantile');
+  const asked = vi.spyOn(link, 'robotConfiguration');
+  const { shown$ } = TestBed.inject(ApplicationContext).busy;
+  const results: unknown[] = [];
+  for (const name of ['first', 'second']) {
+    service.reloadConfiguration((isReloaded) => results.push(name, isReloaded));
+  }
+  await vi.advanceTimersByTimeAsync(1000);
+  shown$.value!.cancel!();
+  asked.mockClear();
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(asked).toHaveBeenCalledTimes(2);
+  expect([results, service.IsReloading]).toEqual([['second', false, 'first', false], false]);
+  vi.useRealTimers();
+});

@@ -28,7 +28,6 @@ export interface SaveResult {
 /** The way of a configuration between the robot and this phone. */
 @Injectable({ providedIn: 'root' })
 export class RobotDirectLinkService {
-  private ConfigurationTimer?: ReturnType<typeof setTimeout>;
   /** What ends each reload that waits: with its result, or without a word. */
   private readonly reloads = new Set<(isReloaded?: boolean) => void>();
 
@@ -123,10 +122,10 @@ export class RobotDirectLinkService {
     void this.context.busy.during(caption, wait, { cancel: () => end(false) });
     const configuration = ConfigurationHandler.GetInstance();
     let misses = 1;
+    let again: ReturnType<typeof setTimeout> | undefined;
 
     const end = (isReloaded?: boolean) => {
-      clearTimeout(first);
-      clearTimeout(this.ConfigurationTimer);
+      clearTimeout(again);
       changed.unsubscribe();
       this.reloads.delete(end);
       uncover();
@@ -134,8 +133,7 @@ export class RobotDirectLinkService {
     };
     const attempt = () => {
       this.link.robotConfiguration(configuration.GetRobot());
-      clearTimeout(this.ConfigurationTimer);
-      this.ConfigurationTimer = setTimeout(() => {
+      again = setTimeout(() => {
         misses++;
         // One that has begun earlier waits for the same answer.
         if (misses > 3) return this.endReloads(false);
@@ -144,7 +142,7 @@ export class RobotDirectLinkService {
       }, 5000);
     };
     const changed = configuration.ConfigHasChanged().subscribe(() => end(true));
-    const first = setTimeout(attempt, 500);
+    again = setTimeout(attempt, 500);
     this.reloads.add(end);
   }
 
