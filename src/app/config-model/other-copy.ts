@@ -80,8 +80,8 @@ export class OtherCopy {
   }
 
   /**
-   * The document to be sent. What nobody can edit here stays as it is by now, and so does what there wasn't when the document was read, like the
-   * first no-go zone: nobody is asked about it.
+   * The document to be sent. What nobody can edit here stays as the robot has it by now. So does
+   * what has come since the document was read, like a first no-go zone: nobody is asked about it.
    */
   withTheRest(present: DocumentTree, { InitialData, Data }: Stored): DocumentTree {
     const whole = copyTree(Data, { sharesBorders: true }) as DocumentTree;

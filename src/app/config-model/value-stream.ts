@@ -8,8 +8,8 @@ interface Observer<T> {
 }
 
 /**
- * Tells whoever listens at the moment. `new Observable((observer) => signal.subscribe(observer))` makes a stream for the
- * screens of it.
+ * Tells whoever listens at the moment. `new Observable((observer) => signal.subscribe(observer))`
+ * makes a stream for the screens of it.
  */
 export class Signal<T = void> {
   private readonly subscriptions = new Set<{ observer: Observer<T> }>();

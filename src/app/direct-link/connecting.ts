@@ -71,8 +71,8 @@ export class Connecting {
   private readonly logger = inject(Logger);
 
   /**
-   * True when the robot can be used; false when a later call, `end` or a lost link has come first: whoever connects again
-   * starts anew. Fails with the reason.
+   * True when the robot can be used; false when a later call, `end` or a lost link has come first:
+   * whoever connects again starts anew. Fails with the reason.
    */
   async start(): Promise<boolean> {
     this.end();

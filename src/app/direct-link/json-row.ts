@@ -12,7 +12,10 @@ import { cleanJson } from '@app/core';
 import { TapDirective } from '@app/platform';
 import { withoutSecrets } from '@app/robot-link';
 
-/** For staff's eyes: everything but what opens a door. Records of the model know one another, so they are copied first. */
+/**
+ * For staff's eyes: everything but what opens a door. Records of the model know one another, so
+ * they are copied first.
+ */
 const readable = (value: unknown): string =>
   JSON.stringify(withoutSecrets(cleanJson(value ?? null)), null, 2) ?? '';
 

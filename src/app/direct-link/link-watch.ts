@@ -113,7 +113,8 @@ export class LinkWatch {
       return;
     }
     if (status === DISCONNECTED) {
-      // Edits stay in sight until the user decides: behind the menu, they would go with the next change of another page.
+      // Edits stay in sight until the user decides: behind the menu, they would go with the next
+      // change of another page.
       if (this.slides.currentPage !== PageFeature.Configuration) this.slides.reset();
       this.modals.closeAllModals();
     }

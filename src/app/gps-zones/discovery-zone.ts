@@ -88,7 +88,10 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     super.whenHidden();
   }
 
-  /** The configurator leaves its edits behind when the link is lost for good. They must not go with what is sent here. */
+  /**
+   * The configurator leaves its edits behind when the link is lost for good. They must not go with
+   * what is sent here.
+   */
   private takeBackEdits(): void {
     const handler = ConfigurationHandler.GetInstance();
     const edited = handler.GetConfig(this.config);

@@ -30,8 +30,8 @@ export class WorkShares {
   }
 
   /**
-   * Lets the user see to it. What is given back writes the same shares once more, into whatever has been read since; null
-   * when it was called off.
+   * Lets the user see to it. What is given back writes the same shares once more, into whatever has
+   * been read since; null when it was called off.
    */
   async correct(): Promise<(() => void) | null> {
     if (!(await this.showDialogWrongPercentage(this.sum))) return null;

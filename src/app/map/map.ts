@@ -14,8 +14,8 @@ export interface Bounds {
 }
 
 /**
- * The one map on the screen: its camera, the looks of its markers and what is drawn on it. The screens with a map use it
- * in turn, and each finds the settings as the last one left them.
+ * The one map on the screen: its camera, the looks of its markers and what is drawn on it. The
+ * screens with a map use it in turn, and each finds the settings as the last one left them.
  */
 @Injectable({ providedIn: 'root' })
 export class MapService extends MapDrawing {

@@ -11,7 +11,10 @@ import {
 } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
 
-/** What the screens of the direct link share about GPS objects: the one that is recorded, and the one that the robot verifies. */
+/**
+ * What the screens of the direct link share about GPS objects: the one that is recorded, and the
+ * one that the robot verifies.
+ */
 @Injectable({ providedIn: 'root' })
 export class MapDiscovery {
   MapData = new MapDiscoveryModel();

@@ -58,8 +58,9 @@ interface Sending extends MqttRequest {
 }
 
 /**
- * The one connection to the robot that the phone stands beside: its address, its client and what is asked through it.
- * Nothing is kept for later. What is asked while the link is down, or on a connection that has ended since, is not sent.
+ * The one connection to the robot that the phone stands beside: its address, its client and what is
+ * asked through it. Nothing is kept for later. What is asked while the link is down, or on a
+ * connection that has ended since, is not sent.
  */
 @Injectable({ providedIn: 'root' })
 export class MqttRobotService extends MqttRobotBaseService {
@@ -96,7 +97,10 @@ export class MqttRobotService extends MqttRobotBaseService {
   /** Topics with a reply that came too late for its request, or will never come. */
   private readonly unanswered = new Set<string>();
   private connection = 0;
-  /** The prefix since the client connected, under which its last will lies. Another one counts from the next start on. */
+  /**
+   * The prefix since the client connected, under which its last will lies. Another one counts from
+   * the next start on.
+   */
   private root = '';
   private timeoutIds: ReturnType<typeof setTimeout>[] = [];
   /** Apart from the others: a Wi-Fi that only finds out whether it has internet must not take it back. */

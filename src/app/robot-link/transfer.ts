@@ -107,8 +107,9 @@ export class RobotDirectLinkService {
   }
 
   /**
-   * Asks the robot for its configuration, three times at most. The page of the direct link receives it and fires
-   * `ConfigHasChanged` when it has been read: that ends the reload. So does the user, who then has what was read before.
+   * Asks the robot for its configuration, three times at most. The page of the direct link receives
+   * it and fires `ConfigHasChanged` when it has been read: that ends the reload. So does the user,
+   * who then has what was read before.
    */
   reloadConfiguration(done?: (isReloaded: boolean) => void): void {
     this.logger.debug('RobotDirectLinkService reloadConfiguration ...');

@@ -177,7 +177,10 @@ function IdentifyBoxElements(config: ConfigData, { parcelsById }: ElementIndex):
   }
 }
 
-/** Zones inside a wired area are cut at its height. One that came with another keeps it until somebody changes either. */
+/**
+ * Zones inside a wired area are cut at its height. One that came with another keeps it until
+ * somebody changes either.
+ */
 function CheckGPSDefinedZones(config: ConfigData, { parcelsById }: ElementIndex): void {
   for (const zone of config.GPSDZones) {
     zone._wired = IsWiredGps(zone);

@@ -35,7 +35,10 @@ const {
   MphToMeterSecond,
 } = UnitUtils;
 
-/** A parameter that is shown in other units on an imperial robot. Values are fitted to the descriptor already converted. */
+/**
+ * A parameter that is shown in other units on an imperial robot. Values are fitted to the
+ * descriptor already converted.
+ */
 interface Quantity {
   /** Of the descriptor; "[{0}]" stands for every element of the list. */
   path: string;
@@ -221,8 +224,9 @@ const quantitiesOf = (robotType: RobotType | undefined) =>
   robotType === RobotType.Retrivo ? quantities : [...quantities, ...heights];
 
 /**
- * Converts the values of a loaded document, and the limits of their descriptors, for the display of the robot, or back
- * for storing. Values that nobody sees, for want of a descriptor, are converted too: areas hand their heights on to zones.
+ * Converts the values of a loaded document, and the limits of their descriptors, for the display of
+ * the robot, or back for storing. Values that nobody sees, for want of a descriptor, are converted
+ * too: areas hand their heights on to zones.
  */
 export function setConfigFormat(
   config: ConfigData | null | undefined,

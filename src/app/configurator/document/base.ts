@@ -28,8 +28,8 @@ import type { EditorRequest } from './requests';
 import { RobotNameField } from './robot-name';
 
 /**
- * A robot's configuration on the screen: what is shown, the rules before a save, the questions, the ways to the editors.
- * Where the document comes from and where it goes is told by who extends this.
+ * A robot's configuration on the screen: what is shown, the rules before a save, the questions, the
+ * ways to the editors. Where the document comes from and where it goes is told by who extends this.
  */
 @Directive()
 export abstract class ConfiguratorBase extends NsBaseComponent {

@@ -3,7 +3,10 @@ import { type ConfigInfos, type FormField, FormFieldType, FormUtils } from '@app
 
 const LONGEST = 25;
 
-/** The field with the robot's name. The document has the last valid name that was taken over, this one what is typed. */
+/**
+ * The field with the robot's name. The document has the last valid name that was taken over, this
+ * one what is typed.
+ */
 export class RobotNameField implements FormField {
   Data = '';
   Error = '';
@@ -35,7 +38,10 @@ export class RobotNameField implements FormField {
     this.Error = '';
   }
 
-  /** False when the name can't stay as it is. One that nobody has touched can, however long: the robot has it already. */
+  /**
+   * False when the name can't stay as it is. One that nobody has touched can, however long: the
+   * robot has it already.
+   */
   takeOver(infos: ConfigInfos): boolean {
     this.Error = '';
     if (!this.isEdited) return true;

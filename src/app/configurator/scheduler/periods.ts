@@ -50,7 +50,10 @@ export function partAt([from, to]: Span, time: number): PeriodPart {
   return time < to - grabZone ? 'MIDDLE' : 'BOTTOM';
 }
 
-/** Where the dragged part may go, on the grid: its start, or its end for the lower part. Empty when the first is later. */
+/**
+ * Where the dragged part may go, on the grid: its start, or its end for the lower part. Empty when
+ * the first is later.
+ */
 export function dragLimits(period: ParcelPeriodInfo, part: PeriodPart): Span {
   const [from, to] = drawnSpan(period);
   const [earliest, latest] = roomOf(period);

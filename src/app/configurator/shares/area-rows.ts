@@ -24,8 +24,8 @@ export function areaRows(elements: readonly VisualElement[]): AreaRow[] {
 }
 
 /**
- * Areas that have a share of the work but no box, such as the second one of a wire. They count when a document is saved,
- * so there has to be a place to change them.
+ * Areas that have a share of the work but no box, such as the second one of a wire. They count when
+ * a document is saved, so there has to be a place to change them.
  */
 export function areasWithoutBox(rows: readonly AreaRow[], config: ConfigData): AreaRow[] {
   const shown = new Set(rows.map(({ Source }) => Source));

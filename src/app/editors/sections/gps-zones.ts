@@ -38,8 +38,8 @@ export function CheckVirtualWireVisible({ ConfigData, DataSource, Param }: Zone)
 }
 
 /**
- * In its new area the zone guides the robot only when no other does, and mows as that area does. The zones that it leaves
- * behind need another guide when it was theirs.
+ * In its new area the zone guides the robot only when no other does, and mows as that area does.
+ * The zones that it leaves behind need another guide when it was theirs.
  */
 function move(settings: Zone, before: unknown): void {
   const { ConfigData, DataSource: zone } = settings;

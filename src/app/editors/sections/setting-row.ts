@@ -13,8 +13,8 @@ import type { BoundRow } from './bound-row';
 type Around = ParameterEditorConverterBaseComponent | ParameterEditorWrapperBaseComponent;
 
 /**
- * One row with its editor. All that can change from outside is bound, so a row is looked at again only when something of its
- * own has changed: at each keystroke that is one row of thirty.
+ * One row with its editor. All that can change from outside is bound, so a row is looked at again
+ * only when something of its own has changed: at each keystroke that is one row of thirty.
  */
 @Component({
   selector: 'setting-row',

@@ -15,8 +15,8 @@ export class SettingsOpener {
   private readonly platform = inject(PlatformService);
 
   /**
-   * Settles when the editor has gone and all that was typed is in the configuration: with the given element, however it was
-   * closed. Null when it wasn't shown, as while another one is open.
+   * Settles when the editor has gone and all that was typed is in the configuration: with the given
+   * element, however it was closed. Null when it wasn't shown, as while another one is open.
    */
   open(context: SettingsModel): Promise<EditedElement | null> {
     const isLandscape = this.platform.getApplicationOrientation() === ScreenOrientation.landscape;

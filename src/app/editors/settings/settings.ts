@@ -31,8 +31,8 @@ import type { EditedElement, SettingsModel } from './model';
 const beforePicker = 250;
 
 /**
- * The settings of one element of the configuration. Every change is in the configuration at once: there is no cancel, and
- * whoever has opened it draws the element anew.
+ * The settings of one element of the configuration. Every change is in the configuration at once:
+ * there is no cancel, and whoever has opened it draws the element anew.
  */
 @Component({
   selector: 'settings',

@@ -4,8 +4,8 @@ const decimalNumber = /^[+-]?(\d+\.?\d*|\.\d+)$/;
 const wholeNumber = /^[+-]?\d+$/;
 
 /**
- * The number that a person has typed, with a point or a comma; undefined while it is none. Among whole numbers "1,000" is
- * neither 1 nor surely 1000.
+ * The number that a person has typed, with a point or a comma; undefined while it is none. Among
+ * whole numbers "1,000" is neither 1 nor surely 1000.
  */
 export function numberIn(text: string, isWhole: boolean): number | undefined {
   const typed = text.trim().replace(',', '.');

@@ -40,11 +40,12 @@ const layouts: Partial<Record<PropertyEditorType, Layout>> = {
 };
 
 /**
- * One value with the control that its descriptor asks for. The host writes each `valueChange` into its record with
- * `writeValue` and binds the record's value back.
+ * One value with the control that its descriptor asks for. The host writes each `valueChange` into
+ * its record with `writeValue` and binds the record's value back.
  *
- * Fields, switches and selectors show the descriptor's label, or `DefaultTranslation` where that has no text; `""` leaves
- * the label to the host. Beside sliders, press buttons and time wheels the host always writes it, and the value too.
+ * Fields, switches and selectors show the descriptor's label, or `DefaultTranslation` where that
+ * has no text; `""` leaves the label to the host. Beside sliders, press buttons and time wheels the
+ * host always writes it, and the value too.
  */
 @Component({
   selector: 'parameter-editor',

@@ -3,8 +3,8 @@ import { TapDirective } from '@app/platform';
 import { ParameterHelper } from '../settings/parameter-helper';
 
 /**
- * Plus or minus: one step for a tap, more and more while the button is held. A finger that moves first scrolls the page;
- * one that has begun to hold no longer does.
+ * Plus or minus: one step for a tap, more and more while the button is held. A finger that moves
+ * first scrolls the page; one that has begun to hold no longer does.
  */
 @Directive({ selector: 'button[appStep]', hostDirectives: [TapDirective] })
 export class StepButtonDirective {

@@ -7,8 +7,8 @@ export interface TypedField {
 }
 
 /**
- * Owns who types, in one field at a time. What stands there may be half a number, so the values beside it wait until it has
- * been left.
+ * Owns who types, in one field at a time. What stands there may be half a number, so the values
+ * beside it wait until it has been left.
  */
 @Injectable({ providedIn: 'root' })
 export class Typing {

@@ -19,7 +19,10 @@ export interface RobotCycle {
 
 const timeOf = (date: DateValue): number => DateTimeUtils.ToDateTime(date).valueOf();
 
-/** Each day of a cycle is drawn: what seems to last longer has a time that stands for none, such as a clock's first day. */
+/**
+ * Each day of a cycle is drawn: what seems to last longer has a time that stands for none, such as
+ * a clock's first day.
+ */
 const LONGEST = 1000 * 86_400_000;
 
 interface Bounds {
@@ -117,7 +120,10 @@ function cutAtMidnight(
   return parts;
 }
 
-/** Reads the periods of one cycle after another: a robot that is switched off in alarm is so until it does something. */
+/**
+ * Reads the periods of one cycle after another: a robot that is switched off in alarm is so until
+ * it does something.
+ */
 function periodReader(): (cycle: RobotCycle) => SubCycle[] {
   let before = '';
   return ({ SubCycles }) =>

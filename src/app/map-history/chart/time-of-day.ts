@@ -15,8 +15,9 @@ export const heightOfHour = (hour: number): number => hour / 24;
 const offsetAt = (time: number): number => new Date(time).getTimezoneOffset() * 60_000;
 
 /**
- * Tells where on a day's height something lies, by the device's clock. What lasts while that clock is set is cut then: an
- * hour that is left out stays empty, and one that comes twice lies over itself.
+ * Tells where on a day's height something lies, by the device's clock. What lasts while that clock
+ * is set is cut then: an hour that is left out stays empty, and one that comes twice lies over
+ * itself.
  */
 export function scaleOfDay(start: number): (from: number, to: number) => Stretch[] {
   const end = new Date(start).setHours(24, 0, 0, 0);

@@ -8,7 +8,10 @@ export type Incident = CycleEventAlarm | CycleWarnings;
 
 const isAlarm = (incident: Incident): incident is CycleEventAlarm => 'Severity' in incident;
 
-/** An alarm of a cycle, or its warnings of one kind. What isn't known has no line. The content stands beside the time. */
+/**
+ * An alarm of a cycle, or its warnings of one kind. What isn't known has no line. The content
+ * stands beside the time.
+ */
 @Component({
   selector: 'cycle-incident',
   imports: [DateTimeComponent],

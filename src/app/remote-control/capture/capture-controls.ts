@@ -14,7 +14,10 @@ interface Edit {
   act: () => unknown;
 }
 
-/** What lies on the map of a capture: where the robot is and how far that can be trusted, and what changes the points. */
+/**
+ * What lies on the map of a capture: where the robot is and how far that can be trusted, and what
+ * changes the points.
+ */
 @Component({
   selector: 'capture-controls',
   imports: [TapDirective],

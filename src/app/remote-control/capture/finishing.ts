@@ -15,8 +15,8 @@ import { answers, checkFailure, questions } from './texts';
 import { Warnings } from './warnings';
 
 /**
- * Milliseconds. A long border takes the robot minutes, and it may never answer: from then on its check can be called off,
- * but not by the second tap of somebody impatient.
+ * Milliseconds. A long border takes the robot minutes, and it may never answer: from then on its
+ * check can be called off, but not by the second tap of somebody impatient.
  */
 const SLOW = 10_000;
 

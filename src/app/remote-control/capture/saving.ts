@@ -15,8 +15,9 @@ import {
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 
 /**
- * Writes a recorded border or course into the configuration, with all that a new object needs to be worked on. The record
- * may be older than the configuration: of an object that is there still, everything else stays as others have left it.
+ * Writes a recorded border or course into the configuration, with all that a new object needs to be
+ * worked on. The record may be older than the configuration: of an object that is there still,
+ * everything else stays as others have left it.
  */
 export function storeCoordinates({ type, data }: GPSZoneItem, coordinates: GeoPoint[]): void {
   if (!data || !type) return;

@@ -96,14 +96,6 @@ export const questions = {
     'robot.direct.link.discovery.gps.zone.saved.success.msg',
     'Newly created GPS coordinates for the border of this parcel are successful. Do you want to start verification of the GPS border?',
   ),
-  failure: (details: string): Question => ({
-    title: text('global.messages.error.title', 'Oops something went wrong!'),
-    message: text(
-      'global.messages.error.content',
-      'Unhandled error occured!\n\nDetails: {0}',
-      JSON.stringify(details),
-    ),
-  }),
 };
 
 export const answers = {

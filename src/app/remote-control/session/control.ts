@@ -6,9 +6,9 @@ const { STOPPED, READY } = MqttPayload;
 const SILENCE = 2000;
 
 /**
- * Whether the robot obeys this phone. It tells everybody that it is "ready", and never whom it means. So control is ours
- * from its first "ready" after our start, until it says "stopped". Only what it says first after the start may be about
- * whoever drove before.
+ * Whether the robot obeys this phone. It tells everybody that it is "ready", and never whom it
+ * means. So control is ours from its first "ready" after our start, until it says "stopped". Where
+ * that is its first word after the start, it may be about whoever drove before: we still wait.
  */
 export class Control {
   isOurs = false;

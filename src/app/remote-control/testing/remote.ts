@@ -28,8 +28,8 @@ const SPEEDS = /manual(linear|angular)speed/;
 const STATUS = 'brain/api/v1/general_status';
 
 /**
- * The page that drives a robot, on a fake clock, with the test as robot, phone and person. With the name of a GPS object
- * it is the page that records it.
+ * The page that drives a robot, on a fake clock, with the test as robot, phone and person. With the
+ * name of a GPS object it is the page that records it.
  */
 export async function openRemote(object?: string) {
   const mqtt = new FakeMqtt();
