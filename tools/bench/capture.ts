@@ -9,8 +9,10 @@ const POINTS = 2000;
 /** Recorded before the first one that counts. */
 const BEFORE = 10;
 const BED = 'Flower bed';
-/** The state of a robot that stands is asked for every three seconds. Between two questions nothing else happens. */
+/** The state of a robot that stands is asked for every three seconds. So long after a question there is no other. */
 const QUIET = 2000;
+/** And so long after one there has been exactly one more. */
+const ONE_QUESTION = 3200;
 
 /** A spiral around the robot, as it is stored when the application ends. */
 function history({ latitude, longitude }: { latitude: number; longitude: number }) {
@@ -55,12 +57,12 @@ export default {
       while ((await count()) === before) await page.waitForTimeout(50);
       await page.waitForTimeout(300);
     };
-    const workOfTap = async (target: Locator) => {
+    const workOfTap = async (target: Locator, time: number) => {
       const { x, y, width, height } = (await target.boundingBox())!;
       await nextQuestion();
       return phone.work(async () => {
         await page.touchscreen.tap(x + width / 2, y + height / 2);
-        await page.waitForTimeout(QUIET);
+        await page.waitForTimeout(time);
       });
     };
     const driveOn = async () => {
@@ -79,10 +81,11 @@ export default {
     for (let count = 0; count < 11; count++) {
       await driveOn();
       await phone.slow();
-      // A finger on the glass is work by itself, and no part of a point. What the map and the store do afterwards is.
-      const finger = await workOfTap(page.getByText('m/s'));
-      const all = await workOfTap(button(page, 'Store this point'));
-      points.push(all - finger);
+      // A finger on the glass is work by itself, and so is a question to the robot, which a point asks once more. All
+      // else that comes of it counts, also what the map and the store do afterwards.
+      const others = await workOfTap(page.getByText('m/s'), ONE_QUESTION);
+      const all = await workOfTap(button(page, 'Store this point'), QUIET);
+      points.push(all - others);
       await phone.slow(1);
     }
     await page.locator('.pose', { hasText: String(POINTS + BEFORE + points.length) }).waitFor();
@@ -95,7 +98,7 @@ export default {
     await phone.close();
     return [
       {
-        what: `a new point beside ${POINTS} others`,
+        what: `a new point beside ${POINTS} others, without asking the robot for its place`,
         value: milliseconds(median(points)),
         goal: '16 ms',
       },

@@ -3,7 +3,7 @@ import { configurationDocuments, parameterDescriptors } from '@fixtures/configur
 import { type AnyGPSObject, ConfigurationHandler, userParameters } from '@app/config-model';
 import { load } from '@app/config-model/testing/loaded';
 import { DialogService, ToastsService } from '@app/core';
-import { ConfigData, type GPSNoGoZone, GPSZoneType } from '@app/model';
+import { ConfigData, DialogActionType, type GPSNoGoZone, GPSZoneType } from '@app/model';
 import { RobotDirectLinkService } from '@app/robot-link';
 import { GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { WorkShares } from './work-shares';
@@ -88,7 +88,10 @@ it('asks with both names before it changes what has taken the number of another 
   expect(await answer('No')).toMatch(/"Flower bed".*"Pond"/);
   expect(isStored(await change)).toBe(false);
   expect([sent, written]).toEqual([[], []]);
-  // What is whole can be stored beside the other one.
+  // What is whole can be stored beside the other one, unless the question is only closed.
+  change = rename(true);
+  await answer(DialogActionType.DISMISS);
+  expect(isStored(await change)).toBe(false);
   change = rename(true);
   await answer('No');
   expect(await answer('Yes')).toContain('no longer has "Flower bed"');

@@ -48,10 +48,10 @@ export class GpsObjects {
     const present = known && presentOf(known);
     const label = present && nameOf(present);
     if (label && label !== known.label) {
-      if (await this.isSame(known.label, label)) {
-        return this.change({ ...change, known: { ...known, label } });
-      }
-      const isWanted = isWhole && (await this.isWantedAnew(known.label));
+      const answer = await this.askIfSame(known.label, label);
+      if (answer === yes()) return this.change({ ...change, known: { ...known, label } });
+      // Whoever closes the question, or leaves, has not said that it is another one.
+      const isWanted = isWhole && answer === no() && (await this.isWantedAnew(known.label));
       return isWanted ? this.change({ ...change, known: null }) : nothingSent;
     }
     write(!!present);
@@ -82,13 +82,13 @@ export class GpsObjects {
   }
 
   /** The number of an object that was deleted goes to the next one. */
-  private async isSame(known: string, present: string): Promise<boolean> {
+  private askIfSame(known: string, present: string): Promise<string | null> {
     const question = text(
       'robot.direct.link.gps.object.other.name.msg',
       'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
       [known, present],
     );
-    return (await this.ask(changed(), question, [no(), yes()])) === yes();
+    return this.ask(changed(), question, [no(), yes()]);
   }
 
   /** The one that was chosen has been deleted, then. */

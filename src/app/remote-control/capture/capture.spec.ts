@@ -221,7 +221,7 @@ it('begins anew without losing what was recorded, until there is a new point', a
   const last = () => discovery.MapData.Discovery.captureHistory.length;
   const offer = async (metres: number) => {
     expect(await discovery.MapModelDeserialization()).toBe(true);
-    Object.assign(capture['keeping'], { isBegun: false, isSettled: false });
+    Object.assign(capture['keeping'], { isBegun: false, isOffered: false, isSettled: false });
     await stand(metres);
     await answer('Cancel');
     expect([dialog, last()]).toEqual([undefined, 0]);
@@ -414,7 +414,7 @@ it('stores where the robot has come to rest, and says when nobody knows where th
   recording.onStoreCurrentPosition();
   const place = (metres: number) => HERE.Lat + metres / 111_200;
   for (const metres of [1.2, 1.3, 1.3]) {
-    expect([standing.isAwaited(), capture.VerticesSize]).toEqual([true, 0]);
+    expect([standing.isAwaited, capture.VerticesSize]).toEqual([true, 0]);
     remote.robot.Pose = { ...HERE, Lat: place(metres) };
     await remote.pass(200);
   }

@@ -17,15 +17,16 @@ const STORE_EVERY = 1000;
 const PATIENCE = 5000;
 
 /**
- * Keeps the capture for the next start of the application, and offers what was recorded here last. Until its owner has
- * said what becomes of that, nothing takes its place.
+ * Keeps the capture for the next start of the application, and offers what was recorded here last. Until that is decided
+ * about, nothing takes its place.
  */
 @Injectable()
 export class Keeping implements OnDestroy {
   /** New points may come. */
   isBegun = false;
+  private isOffered = false;
+  /** Its owner has said what becomes of what was recorded here last. */
   private isSettled = false;
-  private isAsking = false;
   /** What was recorded here last has been looked for. */
   private recorded: Promise<unknown> = Promise.resolve();
   private storing?: ReturnType<typeof setTimeout>;
@@ -53,8 +54,8 @@ export class Keeping implements OnDestroy {
 
   /** Offers the points that were recorded here last. True when they are taken up. `name` is that of the object now. */
   async offer(name: string): Promise<boolean> {
-    if (this.isAsking || this.isSettled) return false;
-    this.isAsking = true;
+    if (this.isOffered) return false;
+    this.isOffered = true;
     const { discovery } = this;
     const last = discovery.MapData.Discovery;
     const isKnown = await Promise.race([
@@ -67,7 +68,6 @@ export class Keeping implements OnDestroy {
       await this.recorded;
     }
     const isWanted = history.canUndo(last) && (await this.isWanted(last.zoneName, name));
-    this.isAsking = false;
     if (this.life.closed) return false;
     this.isBegun = this.isSettled = true;
     if (!isKnown) {

@@ -106,7 +106,7 @@ export class Recording implements OnDestroy {
   onStoreCurrentPosition(auto = false): void {
     const { isClosed, position, standing, zone } = this;
     if (auto) void this.store(position.pose, auto);
-    else if (!isClosed && !standing.isAwaited())
+    else if (!isClosed && !standing.isAwaited)
       standing.now$.subscribe((pose) => zone.run(() => this.store(pose, auto)));
   }
 

@@ -16,7 +16,9 @@ const PATIENCE = 2000;
 @Injectable()
 export class StandingPlace {
   /** Somebody waits for it. */
-  readonly isAwaited = signal(false);
+  isAwaited = false;
+  /** The first answer was not enough, or hasn't come. A spinner for less would only flicker. */
+  readonly takesLonger = signal(false);
   private heard: { pose: Pose | null; at: number } = { pose: null, at: 0 };
 
   private readonly driving = inject(Driving);
@@ -29,15 +31,18 @@ export class StandingPlace {
 
   /** Told once. Of a robot that is being driven, where it is now; null when it doesn't know, or says nothing. */
   readonly now$ = new Observable<Pose | null>((waiter) => {
-    const { driving, heard, isAwaited, position, status } = this;
+    const { driving, heard, position, status, takesLonger } = this;
     let before = performance.now() - heard.at >= APART ? heard.pose : null;
     let pose: Pose | null = null;
     const tell = () => {
       waiter.next(pose);
       waiter.complete();
     };
-    isAwaited.set(true);
-    waiter.add(() => isAwaited.set(false));
+    this.isAwaited = true;
+    waiter.add(() => {
+      this.isAwaited = false;
+      takesLonger.set(false);
+    });
     waiter.add(timer(PATIENCE).subscribe(tell));
     waiter.add(
       position.readings$.subscribe((place) => {
@@ -46,8 +51,12 @@ export class StandingPlace {
         if (isAtRest || driving.isDriven) tell();
       }),
     );
-    const next$ = timer(APART, APART);
-    waiter.add(next$.subscribe(() => status.RequestingGeneralStatus || status.ask()));
+    waiter.add(
+      timer(APART, APART).subscribe(() => {
+        takesLonger.set(true);
+        if (!status.RequestingGeneralStatus) status.ask();
+      }),
+    );
     status.ask();
   });
 }

@@ -16,7 +16,7 @@ import { StandingPlace } from './standing';
       [disabled]="isSilent()"
       (appTap)="recording.onStoreCurrentPosition()"
     >
-      @if (isAwaited()) {
+      @if (takesLonger()) {
         <div class="spinner"></div>
       } @else {
         <i class="fa fa-plus" aria-hidden="true"></i>
@@ -30,6 +30,6 @@ export class StorePoint {
   /** Nobody knows where a silent robot stands. */
   readonly isSilent = input.required<boolean>();
   protected readonly label = text('robot.direct.link.discovery.store.point', 'Store this point');
-  protected readonly isAwaited = inject(StandingPlace).isAwaited;
+  protected readonly takesLonger = inject(StandingPlace).takesLonger;
   protected readonly recording = inject(Recording);
 }
