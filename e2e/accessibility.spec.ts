@@ -1,5 +1,5 @@
 import AxeBuilder from '@axe-core/playwright';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { button, press, shown } from './support/screen';
 import { fillIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -122,4 +122,47 @@ test('nothing on the way through the application is closed to a keyboard or a sc
       expect.soft(await complaints(page), place).toEqual([]);
     });
   }
+});
+
+/** On from control to control until the one that is meant has the focus. */
+async function tabTo(page: Page, control: Locator): Promise<void> {
+  for (let count = 0; count < 40; count++) {
+    await page.keyboard.press('Tab');
+    if (await control.evaluate((element) => element === document.activeElement)) return;
+  }
+  await expect(control).toBeFocused();
+}
+
+test('with the keyboard alone a robot in alarm is found and sent home, and who listens knows where he is', async ({
+  page,
+}) => {
+  test.slow();
+  const place = page.locator('app-pages > :focus');
+  await page.goto('/');
+  await tabTo(page, page.getByLabel('E-mail address'));
+  await page.keyboard.type('dealer@example.com');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('robots');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveTitle('My fleet – Quelmar');
+  await tabTo(page, button(page, 'Search'));
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('alarm');
+  await tabTo(page, page.locator('robot-list-item .robot').first());
+  await page.keyboard.press('Enter');
+  await expect(place).toHaveAccessibleName('POLO GROUND');
+  await expect(page).toHaveTitle('POLO GROUND – Quelmar');
+  await tabTo(page, button(page, 'Charge & stay'));
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alertdialog')).toBeFocused();
+  await tabTo(page, page.getByRole('button', { name: 'Ok', exact: true }));
+  await page.keyboard.press('Enter');
+  await expect(shown(page).locator('action-tracker [role=status]')).toHaveText(
+    /^Charge & stay: (Queued|Sending)$/,
+  );
+  await tabTo(page, button(page, 'Back'));
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveTitle('My fleet – Quelmar');
+  // And on that robot again.
+  await expect(page.locator('robot-list-item .robot').first()).toBeFocused();
 });

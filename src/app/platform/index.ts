@@ -1,5 +1,6 @@
 export * from './pages/back-button';
 export * from './pages/page-life';
+export * from './pages/page-name';
 export * from './pages/page-options';
 export * from './pages/pages';
 export * from './pictures';

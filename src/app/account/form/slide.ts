@@ -1,4 +1,4 @@
-import { Component, type ElementRef, input, output, viewChild } from '@angular/core';
+import { Component, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { text } from '@app/core';
 import { TapDirective } from '@app/platform';
 
@@ -35,10 +35,13 @@ export class FormSlide {
   readonly back = output();
 
   protected readonly text = text;
+  private readonly scroller = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly title = viewChild.required<ElementRef<HTMLElement>>('title');
 
   /** Screen readers begin there, and a phone puts its keyboard away. What still covers the page has to go first. */
   begin(): void {
+    // Where somebody has scrolled to on the last visit.
+    this.scroller.scrollTop = 0;
     setTimeout(() => this.title().nativeElement.focus({ preventScroll: true }));
   }
 }

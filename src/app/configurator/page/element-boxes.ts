@@ -28,6 +28,8 @@ export interface Part {
 /** A line of a box: a sign in the colour of the box, and what it is about. */
 export interface BoxRow {
   sign?: string;
+  /** What the sign means. */
+  name?: string;
   /** What people come for: it is read at arm's length. */
   isMain?: boolean;
   parts: Part[];
@@ -59,7 +61,7 @@ const stationPictures: Record<string, string> = {
   cd: `${pictures}/station_charge_drop_s.png`,
 };
 
-const { GetDescriptor, HasDescriptor } = ConfigurationShared;
+const { GetDescriptor, GetDescriptorLabel, HasDescriptor } = ConfigurationShared;
 const upper = (name: string | undefined) => (name ?? '').toUpperCase();
 
 /** What the box of an element says; a station brings its busy loop along. Nothing for what has no box. */
@@ -198,7 +200,10 @@ function wireRow(
   const way = area && HasDescriptor(`${parcels}.ReturnDirection`, config) ? wayBack(area) : [];
   const channel = hasChannel ? [{ channel: { value: field.CoilChannel, element } }] : [];
   if (!hasChannel && !way.length) return [];
-  return [{ sign: hasChannel ? 'fa-podcast' : undefined, parts: [...channel, ...way] }];
+  const sign = hasChannel
+    ? { sign: 'fa-podcast', name: GetDescriptorLabel(coilChannel, config) }
+    : {};
+  return [{ ...sign, parts: [...channel, ...way] }];
 }
 
 function wayBack({ ReturnDirection }: ParcelRecord): Part[] {
@@ -213,12 +218,20 @@ function wayBack({ ReturnDirection }: ParcelRecord): Part[] {
 
 function shareRow(area: { Percentage?: number }, path: string, config: ConfigData): BoxRow[] {
   if (!HasDescriptor(path, config)) return [];
-  return [{ sign: 'fa-percent', isMain: true, parts: [{ text: `${area.Percentage ?? 0}%` }] }];
+  return [
+    {
+      sign: 'fa-percent',
+      name: GetDescriptorLabel(path, config),
+      isMain: true,
+      parts: [{ text: `${area.Percentage ?? 0}%` }],
+    },
+  ];
 }
 
 const isMower = ({ Infos }: ConfigData) => Infos.Type !== RobotType.Retrivo;
 const cut = (height: string): BoxRow => ({
   sign: 'fa-scissors',
+  name: text('configurator.parameter.cuttingHeight.label', 'Cutting height'),
   isMain: true,
   parts: [{ text: height }],
 });

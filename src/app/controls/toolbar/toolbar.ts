@@ -1,6 +1,8 @@
 import {
+  type AfterViewChecked,
   ChangeDetectionStrategy,
   Component,
+  ElementRef,
   EventEmitter,
   inject,
   InjectionToken,
@@ -18,7 +20,7 @@ import {
   TranslationDirective,
 } from '@app/core';
 import { ToolbarActions, ToolbarIcon } from '@app/model';
-import { pictureUrl, PopupMenu, TapDirective } from '@app/platform';
+import { namePage, pictureUrl, PopupMenu, TapDirective } from '@app/platform';
 import { Late, type LateComponent } from '../late';
 import { actionOf, navigationOf, nameOf } from './icons';
 
@@ -42,7 +44,7 @@ const GUARD = 500;
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { '[class.beside]': 'isLocal && isMasterDetailMode' },
 })
-export class AppToolbarComponent extends NsBaseComponent {
+export class AppToolbarComponent extends NsBaseComponent implements AfterViewChecked {
   /** In log lines. */
   @Input() id = '';
   @Input() isLocal = false;
@@ -81,6 +83,7 @@ export class AppToolbarComponent extends NsBaseComponent {
   private readonly toolbar = inject(AppToolbarService);
   private readonly notifications = inject(NotificationsService);
   private readonly popupMenu = inject(PopupMenu);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private shared = Subscription.EMPTY;
   private navigationGuard = false;
   private bellGuard = false;
@@ -88,6 +91,10 @@ export class AppToolbarComponent extends NsBaseComponent {
   constructor() {
     super();
     this.toolbar.Toolbar = this;
+  }
+
+  ngAfterViewChecked(): void {
+    namePage(this.element, this.PageTitle ?? '');
   }
 
   override whenShown(): void {

@@ -74,6 +74,14 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     return mode ? modeText(mode) : text('robotCommands.setMode', 'Command');
   }
 
+  /** How far the command has come, in words. */
+  protected get progress(): string {
+    if (!this.HasCurrentAction || this.ActionIsError) return '';
+    const { Status } = this.CurrentAction!;
+    const stage = this.Ticks.find(({ Statuses }) => Statuses.includes(Status!))?.Name;
+    return [this.commandName, this.silence || stage].filter(Boolean).join(': ');
+  }
+
   /** How much of the bar is filled, in percent. */
   get CurrentWidth(): number {
     return this.GetPercentage();

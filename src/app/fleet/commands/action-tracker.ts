@@ -5,6 +5,8 @@ import { ActionTrackerBaseComponent } from './action-tracker-base';
 @Component({
   selector: 'action-tracker',
   template: `
+    <!-- A bar that appears somewhere else is no answer for who can't see it. -->
+    <span class="visually-hidden" role="status">{{ progress }}</span>
     @if (!HasCurrentAction) {
       <p>{{ Robot?.SerialNumber }}</p>
     } @else if (!ActionIsError) {

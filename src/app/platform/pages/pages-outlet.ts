@@ -21,6 +21,7 @@ import {
 } from '@angular/router';
 import type { Page } from './page';
 import { PageLife, PageLifeSource } from './page-life';
+import { forgetPageName } from './page-name';
 import { playTransition } from './page-transition';
 import { Pages } from './pages';
 
@@ -128,6 +129,8 @@ export class PagesOutlet implements OnInit, RouterOutletContract {
     element.classList.add('ion-page');
     element.classList.remove('covered');
     element.inert = false;
+    element.role = 'group';
+    forgetPageName();
     page.ref.changeDetectorRef.reattach();
     try {
       page.ref.changeDetectorRef.detectChanges();
