@@ -15,6 +15,8 @@ import { userParameters } from './document/nodes';
 import { IsWiredGps } from './elements/gps-kinds';
 import { surroundings } from './surroundings';
 
+const areasKey = 'Navigation/UserParameters/Parcels';
+
 /** What people call the parts of a document that have no editor of their own to be called after. */
 const names: Record<string, [key: string, english: string]> = {
   Culture: ['profile.labels.language', 'Language'],
@@ -45,7 +47,8 @@ export function changesInWords(
     if (name === 'Schedule') return withNames(label, changedWeeks(old, node, before, config));
     if (Array.isArray(node)) {
       const pairs = changedPairs(old, node);
-      const follows = name === 'GpsDefinedZones' && !pairs.length;
+      // Alone, another height inside an area is no less of a change.
+      const follows = !pairs.length && name === 'GpsDefinedZones' && changes.has(areasKey);
       return follows ? [] : withNames(label, pairs.flatMap(nameOfPair));
     }
     const line = GetConfigElementInfo(name, valueInWords(name, node, path, config), config);

@@ -3,6 +3,7 @@ import { type DocumentTree, RobotType } from '@app/model';
 import { changesInWords } from './changes-in-words';
 import { CuttingHeightParcelUpdate } from './configuration-shared';
 import { userParameters } from './document/nodes';
+import { IsWiredGps } from './elements/gps-kinds';
 import { OtherCopy } from './other-copy';
 import { load, save } from './testing/loaded';
 
@@ -14,6 +15,8 @@ function edited(...edits: ((user: DocumentTree, document: DocumentTree) => void)
 }
 const named = (name: string) => (user: DocumentTree) => (user['RobotName'] = name);
 const cut = (height: number) => (user: DocumentTree) => (user['Parcels'][0].CuttingHeight = height);
+const cutInside = (height: number) => (user: DocumentTree) =>
+  (user['GpsDefinedZones'].find(IsWiredGps).CuttingHeight = height);
 const InitialData = edited();
 
 describe('the robot’s own copy', () => {
@@ -22,6 +25,7 @@ describe('the robot’s own copy', () => {
     ['the same as here', [named('Mine')], [named('Mine')], []],
     ['what is changed here, too', [named('Mine')], [named('Theirs')], ['Robot Name: Theirs']],
     ['something else', [named('Mine')], [cut(60), cut(70)], ['Areas: North']],
+    ['only a zone inside an area', [named('Mine')], [cutInside(47)], ['GPS zones']],
   ])('is asked about when others have changed %s', (_, mine, theirs, lines) => {
     const toSave = { InitialData, Data: edited(...mine) };
     const { config } = load('Vantile');
@@ -33,7 +37,7 @@ describe('the robot’s own copy', () => {
       );
     expect(others(true)).toEqual(lines);
     // On site, only what has changed is sent: the rest can't be lost.
-    expect(others(false)).toEqual(lines.filter((line) => !line.startsWith('Areas')));
+    expect(others(false)).toEqual(lines.filter((line) => line.startsWith('Robot')));
   });
 
   it('may have what was sent and not seen to arrive: nobody else has changed that', () => {
