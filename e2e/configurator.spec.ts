@@ -132,6 +132,28 @@ for (const [what, during, message] of [
     await expect(page).toHaveURL(/robots-list/);
   });
 
+test('a cloud that is being updated says so to who reads or sends, and takes no edits', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page);
+  await robotName(page).fill('Polo field');
+  const updated = page.getByText('The servers are being updated');
+  for (const during of ['GetConfig', 'SaveConfig']) {
+    await simulator.answer(during, { status: 503, failures: 1 });
+    await press(page, 'Send to the robot');
+    await expect(updated).toBeVisible();
+    // Told once on a page of its own, from then on above this one.
+    if (during === 'GetConfig') await press(page, 'Retry');
+    await expect(robotName(page)).toHaveValue('Polo field');
+    await expect(updated).toBeHidden();
+  }
+  await simulator.answer(operations.read, { status: 503, failures: 1 });
+  await press(page, 'Read from the robot');
+  await answer(page, 'Load from robot');
+  await expect(updated).toBeVisible();
+});
+
 test('a robot that is offline has not taken anything, also after a restart', async ({
   page,
   simulator,

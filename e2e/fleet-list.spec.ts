@@ -242,7 +242,7 @@ test('a star shows what the cloud has, and who has tapped it learns that it coul
   await expect(star).toHaveAttribute('aria-pressed', before);
 });
 
-test('pulling the list down fetches the fleet again; without a network it says so', async ({
+test('pulling the list down fetches the fleet again; without a network or a cloud it says so', async ({
   context,
   page,
   simulator,
@@ -262,6 +262,12 @@ test('pulling the list down fetches the fleet again; without a network it says s
   await expect(online).toHaveCount(0);
   await context.setOffline(false);
   await expect(online.first()).toBeVisible();
+
+  await simulator.answer('GET /api/fleet2/all', { status: 503, failures: 4 });
+  await drag(list, 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
+  await expect(page.getByText('The servers are being updated')).toBeVisible({ timeout: 15_000 });
+  await button(page, 'Retry').click();
+  await expect(cards(page).first()).toBeVisible();
 });
 
 test('who has one robot sees that robot; who has none is shown the way to one', async ({

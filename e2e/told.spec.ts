@@ -63,6 +63,33 @@ test('a refused sign-in says why, in words for people', async ({ page, simulator
   await expect(page.getByText(/activate|proxy|object|not active/i)).toHaveCount(0);
 });
 
+test('a cloud that is being updated says so, and what was typed stays', async ({
+  page,
+  simulator,
+}) => {
+  const updated = page.getByText('The servers are being updated');
+  await page.goto('/');
+  await expect(button(page, 'Login')).toBeVisible();
+  await simulator.answer('authentication/login', { status: 503, failures: 1 });
+  await fillIn(page, 'owner@example.com');
+  await expect(updated).toBeVisible();
+  await expect(page.locator('#InputLogin')).toHaveValue('owner@example.com');
+  await press(page, 'Login');
+  await inside(page);
+
+  await press(page, 'Menu');
+  await press(page, 'Add another robot');
+  const serial = shown(page).getByLabel('Serial number', { exact: true });
+  const code = shown(page).getByLabel('Validation code', { exact: true });
+  await serial.fill('TEVL0000');
+  await code.fill('ABCD');
+  await simulator.answer('Robot/Find', { status: 503, failures: 1 });
+  await code.press('Enter');
+  await press(page, 'Retry');
+  await expect(code).toHaveValue('ABCD');
+  await expect(serial).toHaveValue('TEVL0000');
+});
+
 test('who is right is let in, whether or not the texts come', async ({ page, simulator }) => {
   await page.goto('/');
   await expect(button(page, 'Login')).toBeVisible();

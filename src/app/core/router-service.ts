@@ -129,9 +129,14 @@ export class RouterService {
     return this.tellTrouble('oops');
   }
 
+  /** At the entrance it would go when another page comes, with what has been typed there. */
+  get staysBelow(): boolean {
+    return this.Router.history.length > 0 && !entrance.test(this.url);
+  }
+
   /** Above a page that is alive, which loses nothing by it. */
   private tellTrouble(path: string): Promise<boolean> {
-    const isAbove = this.Router.history.length > 0 && !entrance.test(this.url);
+    const isAbove = this.staysBelow;
     const options = isAbove ? onTop(trouble) : alone(trouble);
     return this.navigate([path], { ...options, replaceUrl: !isAbove || troubles.test(this.url) });
   }

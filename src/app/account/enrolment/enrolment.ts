@@ -4,6 +4,7 @@ import { FleetDashboardService, type NewRobot, RobotsService, UsersService } fro
 import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
+  isMaintenance,
   isOnline,
   keepEdits,
   MobileUtils,
@@ -119,7 +120,8 @@ export class RobotActivationComponent extends NsBaseComponent {
     } catch (error) {
       this.toast.Failure(error, { [NotFound]: notFound, [InternalServer]: silent });
       // Only who was refused begins anew.
-      if ((error as { status?: number }).status) this.form.ResetRobotValidation();
+      if ((error as { status?: number }).status && !isMaintenance(error))
+        this.form.ResetRobotValidation();
     }
   }
 

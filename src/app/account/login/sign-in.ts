@@ -25,6 +25,7 @@ import {
   ApplicationContext,
   DialogService,
   FootprintService,
+  isMaintenance,
   Logger,
   RouterService,
   type Sentence,
@@ -121,7 +122,7 @@ export class SignInService {
         `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
       this.explain(failure as Partial<HttpErrorResponse>);
-      return !!(failure as Partial<HttpErrorResponse>).status;
+      return !!(failure as Partial<HttpErrorResponse>).status && !isMaintenance(failure);
     }
   }
 

@@ -10,6 +10,7 @@ import {
   DialogService,
   isOnline,
   ModalSharedService,
+  noticeText,
   NsBaseComponent,
   text,
   Unanswered,
@@ -66,7 +67,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   protected readonly contentOf = contentOf;
   protected readonly robot = pictureUrl('~/assets/images/robots/menu_icons/robot_icon_gray.png');
   protected readonly isAboutAlarm = isAboutAlarm;
-  protected hasFailed = false;
+  private failure: unknown = null;
   /** Nobody sees the rows before. */
   private wasOpened = false;
 
@@ -97,9 +98,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   protected get nothingText(): string {
     if (!this.ctx.ConnectivityIsEnabled)
       return text('global.messages.no.connectivity', 'Please activate network!');
-    return this.hasFailed
-      ? text('global.messages.default.error', 'Something went wrong.')
-      : text('global.messages.noDataFound', 'No Data');
+    return this.failure ? noticeText(this.failure) : text('global.messages.noDataFound', 'No Data');
   }
 
   constructor() {
@@ -141,8 +140,12 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     this.refreshing.unsubscribe();
     this.IsRefreshing = true;
     this.refreshing = this.notifications.GetLastNotifications().subscribe({
-      next: () => (this.hasFailed = false),
-      error: () => (this.hasFailed = true),
+      next: () => (this.failure = null),
+      error: (error: unknown) => {
+        this.failure = error;
+        // The rows stay, and would pass for all that there is.
+        if (this.NotificationItems.length) this.toast.Failure(error);
+      },
     });
     this.refreshing.add(() => (this.IsRefreshing = false));
   }

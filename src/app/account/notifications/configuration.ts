@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { FleetDashboardService, NotificationsService, SimRenewalService } from '@app/cloud';
 import { AppToolbarComponent, CustomSwitchComponent, ModalComponent } from '@app/controls';
-import { keepEdits, text, Writes } from '@app/core';
+import { keepEdits, noticeText, text, Writes } from '@app/core';
 import {
   DataProfile,
   type FleetRobotItem,
@@ -49,6 +49,8 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   isLocked = this.robot.DataProfile === DataProfile.Offline;
 
   protected readonly text = text;
+  protected readonly noticeText = noticeText;
+  protected failure: unknown = null;
   protected state: 'loading' | 'failed' | 'ready' = 'loading';
   private readonly writes = inject(Writes);
   private readonly notifications = inject(NotificationsService);
@@ -72,6 +74,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
 
   protected async load(): Promise<void> {
     this.state = 'loading';
+    this.failure = null;
     try {
       await this.readConfiguration();
       const channels = await firstValueFrom(
@@ -82,7 +85,9 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
       await this.readPlan();
     } catch (error) {
       this.logger.error(String(error), 'NotificationConfigComponent load');
-      if (this.state === 'loading') this.state = 'failed';
+      if (this.state !== 'loading') return;
+      this.state = 'failed';
+      this.failure = error;
     }
   }
 
@@ -90,7 +95,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   private async readConfiguration(): Promise<void> {
     const { robot } = this;
     if (robot.Notifications === undefined) await this.fleet.GetNotificationListConfigs();
-    if (robot.Notifications === undefined) throw new Error('the stored choice is unknown');
+    if (robot.Notifications === undefined) throw this.fleet.failure;
     const { Notifications: stored } = robot;
     const isThere = !!stored?.ChannelIds?.length;
     this.InitialConfiguration = isThere ? stored : newConfiguration(robot.SerialNumber);

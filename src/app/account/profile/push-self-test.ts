@@ -4,6 +4,7 @@ import { AuthenticationService, FirebaseService, NotificationsService } from '@a
 import {
   ApplicationContext,
   DialogService,
+  isMaintenance,
   isOnline,
   Logger,
   MobileUtils,
@@ -43,7 +44,9 @@ export class PushSelfTest {
   async onSelfNotificationTest(): Promise<void> {
     try {
       await firstValueFrom(this.notifications.NotificationSelfTest());
-    } catch {
+    } catch (failure) {
+      // That says nothing about this device.
+      if (isMaintenance(failure)) return this.toast.Failure(failure);
       await this.dialogs.askAnyway({
         title: text('global.messages.title.error', 'Error'),
         message: text(

@@ -67,7 +67,7 @@ it("gives a robot's alarms, the newest first, and remembers them unless there we
   expect(download).toHaveBeenCalledTimes(2);
 
   download.mockReturnValue(throwError(() => 'refused'));
-  await expect(alarms.GetAlarms('VL1', true)).rejects.toBe("Error while retrieving robot's alarms");
+  await expect(alarms.GetAlarms('VL1', true)).rejects.toBe('refused');
   expect(context.IsBusyUI.value).toBe(false);
   context.ConnectivityIsEnabled = false;
   expect(await alarms.GetAlarms('VL1', true)).toEqual([]);

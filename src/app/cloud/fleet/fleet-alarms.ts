@@ -74,13 +74,9 @@ export class FleetAlarmsService extends BaseService {
       map(({ Alarms }) => newestFirst(Alarms ?? [])),
       finalize(() => context.IsBusyUI.next(false)),
     );
-    try {
-      const alarms = await lastValueFrom(download, { defaultValue: [] });
-      lists.set(serial, alarms);
-      return [...alarms];
-    } catch {
-      throw "Error while retrieving robot's alarms";
-    }
+    const alarms = await lastValueFrom(download, { defaultValue: [] });
+    lists.set(serial, alarms);
+    return [...alarms];
   }
 }
 

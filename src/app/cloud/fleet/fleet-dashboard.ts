@@ -102,6 +102,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private readonly dropDownload = new Subject<void>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
+  /** Why the fleet, or who is notified of its alarms, could not be had the last time. */
+  failure: unknown = null;
   private readonly dropStatuses = new Subject<void>();
   private debounce = Subscription.EMPTY;
   private refresh = Subscription.EMPTY;
@@ -249,6 +251,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       return await this.context.busy.during(caption, answer, { cancel });
     } catch (error) {
       this.logger.error(error as object);
+      this.failure = error;
       throw -1;
     }
   }
@@ -314,6 +317,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       }
     } catch (error) {
       this.logger.error(error as object);
+      this.failure = error;
     }
   }
 

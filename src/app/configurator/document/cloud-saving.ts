@@ -31,8 +31,9 @@ export abstract class CloudSaving extends ConfiguratorBase {
 
   /** Others may have changed the robot meanwhile, and the cloud takes the whole document. */
   private async save(toSave: ConfigData, serial: string): Promise<void> {
-    const present = await this.readAgain(serial, () => {
-      this.toast.ErrorTranslated(
+    const present = await this.readAgain(serial, (failure) => {
+      this.toast.FailureAs(
+        failure,
         'configurator.messages.nothing.sent',
         null,
         'The cloud does not say what the robot has now. Nothing has been sent.',
@@ -53,16 +54,18 @@ export abstract class CloudSaving extends ConfiguratorBase {
   /** What the cloud has by now; null when nobody waits for it any more, or when it can't be had. */
   private async readAgain(
     serial: string,
-    tellFailure: () => void,
+    tellFailure: (failure?: unknown) => void,
   ): Promise<ConfigurationAnswer | null> {
+    let reason: unknown;
     try {
       const answer = await this.transfer.read(serial, false, () => {});
       if (!answer || this.isGone) return null;
       if (answer.Data && !answer.IsError) return answer;
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent GetConfig');
+      reason = failure;
     }
-    if (!this.isGone) tellFailure();
+    if (!this.isGone) tellFailure(reason);
     return null;
   }
 
@@ -90,9 +93,9 @@ export abstract class CloudSaving extends ConfiguratorBase {
     leave: () => void,
   ): Promise<ConfigurationAnswer | null> {
     const { otherCopy } = this.configurationHandler!;
-    const refused = (reason?: string | null) => {
+    const refused = (reason?: string | null, failure?: unknown) => {
       otherCopy.refuse(sending.whole);
-      this.toast.ErrorTranslated(reason || 'configurator.messages.savingError');
+      this.toast.FailureAs(failure, reason || 'configurator.messages.savingError');
       return null;
     };
     otherCopy.send(sending.whole);
@@ -106,7 +109,7 @@ export abstract class CloudSaving extends ConfiguratorBase {
       // Whoever has sent it has signed out.
       if (failure instanceof EmptyError) return null;
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
-      if (!(failure instanceof Unanswered)) return refused();
+      if (!(failure instanceof Unanswered)) return refused(null, failure);
       if (this.isGone) this.toast.Failure(failure);
       else await this.afterSilence(sending, serial, () => this.toast.Failure(failure));
       return null;

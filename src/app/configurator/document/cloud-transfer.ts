@@ -8,7 +8,10 @@ import { followOperation } from './operation';
 
 /** The robot hasn't sent its configuration, for this reason; without one, nobody knows whether it has. */
 export class NotRead {
-  constructor(readonly reason?: string | null) {}
+  constructor(
+    readonly reason?: string | null,
+    readonly cause?: unknown,
+  ) {}
 }
 
 /**
@@ -38,8 +41,8 @@ export class CloudTransfer {
       while (answer?.IsInProgress && !answer.IsError) {
         say(answer);
         const end = await this.follow(this.service.GetCurrentReadOperation, serial, 250, say).catch(
-          () => {
-            throw new NotRead();
+          (failure: unknown) => {
+            throw new NotRead(null, failure);
           },
         );
         if (end && !end.IsSuccess) throw new NotRead(end.Message);

@@ -85,9 +85,10 @@ export class ConfiguratorComponent extends CloudSaving {
         this.fail(failure);
         return;
       }
-      this.toast.ErrorTranslated(failure.reason ?? 'configurator.messages.cannotGetReadStatus');
+      const { cause, reason } = failure;
+      this.toast.FailureAs(cause, reason ?? 'configurator.messages.cannotGetReadStatus');
       this.showNothing();
-      if (failure.reason) this.later(500, () => this.close());
+      if (reason) this.later(500, () => this.close());
     }
   }
 

@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, input, Input, type OnDestroy, output, signal } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { ArticleService } from '@app/cloud';
-import { ApplicationContext, Logger, TranslationPipe } from '@app/core';
+import { ApplicationContext, Logger, noticeText, TranslationPipe } from '@app/core';
 import { HttpStatusCode, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { ArticleComponent, type ShownArticle } from './article';
@@ -25,7 +25,7 @@ const messageOf = (error: unknown) =>
     @if (failed()) {
       <div class="notice">
         <i class="fa fa-file-text-o" aria-hidden="true"></i>
-        <p>{{ 'global.messages.default.error' | tr: null : 'Something went wrong.' }}</p>
+        <p>{{ failed() }}</p>
         <button type="button" class="button button--outline" (appTap)="GetArticle()">
           {{ 'global.messages.retry' | tr: null : 'Retry' }}
         </button>
@@ -35,7 +35,7 @@ const messageOf = (error: unknown) =>
         [article]="Article()"
         [ShowHeader]="ShowHeader()"
         (articleNavigation)="ChangeArticle($event)"
-        (failed)="failed.set(true)"
+        (failed)="fail()"
       ></article>
     }
   `,
@@ -73,7 +73,8 @@ export class ArticleDisplayComponent implements OnDestroy {
   private currentLanguage = inject(ApplicationContext).sessionInfo.LanguageCode || 'eng';
 
   protected readonly Article = signal<ShownArticle | null>(null);
-  protected readonly failed = signal(false);
+  /** Why there is no article. */
+  protected readonly failed = signal('');
 
   private articleId = '';
   private readonly articleHistory: string[] = [];
@@ -92,7 +93,7 @@ export class ArticleDisplayComponent implements OnDestroy {
 
   GetArticle(): void {
     this.Article.set(null);
-    this.failed.set(false);
+    this.failed.set('');
     this.load(this.articleId, ++this.newest);
     this.showWayBack();
   }
@@ -142,7 +143,7 @@ export class ArticleDisplayComponent implements OnDestroy {
       error: (error: unknown) => {
         this.logger.error(`ArticleDisplayComponent ${key}: ${messageOf(error)}`);
         if (isMissing(error) && key !== unknownArticle) this.load(unknownArticle, load);
-        else if (load === this.newest) this.failed.set(true);
+        else if (load === this.newest) this.fail(error);
         end();
       },
       complete: end,
@@ -150,9 +151,13 @@ export class ArticleDisplayComponent implements OnDestroy {
     this.requests.add(request);
   }
 
+  protected fail(error?: unknown): void {
+    this.failed.set(noticeText(error));
+  }
+
   private show(article: ShownArticle | null): void {
     // Offline, the answer is an empty record.
-    if (!article?.Title && !article?.Content) return this.failed.set(true);
+    if (!article?.Title && !article?.Content) return this.fail();
     this.Article.set(article);
     if (article.Title) this.Title.emit(article.Title);
   }

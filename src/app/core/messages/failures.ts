@@ -84,6 +84,10 @@ export function failureText(failure: unknown, own: Partial<Record<number, Senten
   return say(own[status] ?? sentences[status] ?? (status >= 500 ? broken : others));
 }
 
+/** For a screen that has nothing to show but this. */
+export const noticeText = (failure: unknown): string =>
+  (failure ? failureText(failure) : '') || text(...others);
+
 const LONGEST = 250;
 const key = /^[\w-]+(\.[\w-]+)+$/;
 

@@ -79,6 +79,9 @@ describe('ToastsService', () => {
     const open = vi
       .spyOn(TestBed.inject(RouterService), 'navigateToUnavailable')
       .mockResolvedValue(true);
+    const url = vi.spyOn(TestBed.inject(RouterService), 'url', 'get').mockReturnValue('/a');
+    const below = vi.spyOn(TestBed.inject(RouterService), 'staysBelow', 'get');
+    below.mockReturnValue(true);
     const modals = TestBed.inject(ModalSharedService);
     const window = { Close: () => {} };
     modals.setInterface(window, ModalKey.ArticleViewerComponent);
@@ -92,5 +95,19 @@ describe('ToastsService', () => {
     vi.advanceTimersByTime(50);
     expect(open).toHaveBeenCalledOnce();
     expect(shown()).toHaveLength(1);
+
+    // A page that asks again when it is shown, and the login page, which would go with what has been typed there.
+    for (const [address, isBelow] of [
+      ['/a', true],
+      ['/login', false],
+    ] as const) {
+      vi.advanceTimersByTime(10_000);
+      url.mockReturnValue(address);
+      below.mockReturnValue(isBelow);
+      toasts.Failure({ status: 503 });
+      vi.advanceTimersByTime(50);
+      expect(shown()).toEqual([expect.stringContaining('are being updated')]);
+      expect(open).toHaveBeenCalledOnce();
+    }
   });
 });

@@ -14,6 +14,8 @@ export class ToastsService extends TranslatedMessages {
   private readonly router = inject(RouterService);
   private readonly modals = inject(ModalSharedService);
   private readonly collection = new BehaviorSubject<ToastMessage[]>([]);
+  /** The address that was left for the page of a cloud that is being updated. */
+  private coveredFor = '';
   private readonly ends = new WeakMap<ToastMessage, ReturnType<typeof setTimeout>>();
 
   /** Gives the current list at once and a new list after each change. */
@@ -51,21 +53,31 @@ export class ToastsService extends TranslatedMessages {
 
   /**
    * Why something has failed that the user has asked for, unless that has been told. While the cloud is being updated, a
-   * page says it; but a window that is open lies above all pages, and may hold edits.
+   * page says it, where that takes nothing away: a window that is open lies above all pages, and the login page would go.
+   * Who comes back from it may stay, although his page asks again.
    *
    * @param own what a status means on this screen
    */
   Failure(failure: unknown, own?: Partial<Record<number, Sentence>>): void {
-    if (isMaintenance(failure) && !this.modals.hasModals())
+    const { staysBelow, url } = this.router;
+    const isNews = url !== this.coveredFor;
+    if (isMaintenance(failure) && isNews && staysBelow && !this.modals.hasModals()) {
+      this.coveredFor = url;
       return void this.router.navigateToUnavailable();
+    }
     const reason = failureText(failure, own);
     if (reason) this.show(reason, Severity.Error);
   }
 
+  /** The same in the screen's own words, except for a cloud that is being updated. */
+  FailureAs(failure: unknown, ...words: Parameters<ToastsService['ErrorTranslated']>): void {
+    if (isMaintenance(failure)) this.Failure(failure);
+    else this.ErrorTranslated(...words);
+  }
+
   /** `what` could not be read. */
   FailureOf(what: string, failure: unknown): void {
-    if (isMaintenance(failure)) this.Failure(failure);
-    else this.ErrorTranslated('global.messages.error', [what], 'Error with {0}!');
+    this.FailureAs(failure, 'global.messages.error', [what], 'Error with {0}!');
   }
 
   /** For what can't be done without a network. */

@@ -51,9 +51,9 @@ it("never shows one robot's alarms under another", async () => {
 });
 
 it('says that a load has failed, not that there are no alarms', async () => {
-  vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms').mockRejectedValue('no answer');
+  vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms').mockRejectedValue({ status: 503 });
   await list.ListRefresh('VL1');
-  expect(text()).toContain('Something went wrong.');
+  expect(text()).toContain('The servers are being updated');
 });
 
 it('leaves the loading to a host that wants to do it', async () => {

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { FleetAlarmsService, type RobotAlarmEntry } from '@app/cloud';
 import { DateTimeComponent, ModalOpener } from '@app/controls';
-import { bus, NsBaseComponent, text } from '@app/core';
+import { bus, NsBaseComponent, noticeText, text } from '@app/core';
 import { CycleAlarm } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 
@@ -45,6 +45,7 @@ export class AlarmsListComponent extends NsBaseComponent {
   private readonly opener = inject(ModalOpener);
   /** Of the loads that were started, only the last one counts: an answer may come when another robot is shown. */
   private loads = 0;
+  private failure: unknown = null;
   private isTouched = false;
   /** Have come while a finger was on the list. */
   private news: RobotAlarmEntry[] | null = null;
@@ -53,7 +54,7 @@ export class AlarmsListComponent extends NsBaseComponent {
     if (!this.ctx.ConnectivityIsEnabled)
       return text('global.messages.no.connectivity', 'Please activate network!');
     return this.hasFailed
-      ? text('global.messages.default.error', 'Something went wrong.')
+      ? noticeText(this.failure)
       : text('myRobots.general.searchEmpty', 'No Results!');
   }
 
@@ -69,17 +70,18 @@ export class AlarmsListComponent extends NsBaseComponent {
     this.Serial = serial;
     this.IsAlarmsLoading = true;
     let alarms: RobotAlarmEntry[] = [];
-    let hasFailed = false;
+    let failure: unknown = null;
     try {
       alarms = await this.alarms.GetAlarms(serial, force);
     } catch (error) {
       this.logger.error(String(error), 'AlarmsListComponent ListRefresh');
-      hasFailed = true;
+      failure = error;
     }
     if (load !== this.loads) return;
     this.news = null;
     this.Alarms = alarms;
-    this.hasFailed = hasFailed;
+    this.failure = failure;
+    this.hasFailed = !!failure;
     this.IsAlarmsLoading = false;
   }
 

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { catchError, finalize, type Observable, of, switchMap } from 'rxjs';
 import { type RobotActionLogEntry, RobotActionsService } from '@app/cloud';
 import { AppToolbarComponent, DateTimeComponent, ModalComponent } from '@app/controls';
-import { canReachRobot, text } from '@app/core';
+import { canReachRobot, NetworkDown, noticeText, text } from '@app/core';
 import { ClaimKeys, type FleetRobotItem, ModalKey, ToolbarActions } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { IonContent, IonRefresher, IonRefresherContent } from '@app/platform/ionic';
@@ -30,8 +30,10 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
   LastActions: ShownAction[] = [];
 
   protected isLoading = false;
-  protected hasFailed = false;
+  /** Why there is nothing to see. */
+  protected failure: unknown = null;
   protected readonly text = text;
+  protected readonly noticeText = noticeText;
   protected readonly picture = pictureUrl;
   private readonly actions = inject(RobotActionsService);
 
@@ -71,17 +73,17 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
 
   private load(answer: Observable<RobotActionLogEntry[]>): void {
     if (this.isLoading) return;
-    this.hasFailed = !canReachRobot(this);
-    if (this.hasFailed) return;
+    this.failure = canReachRobot(this) ? null : new NetworkDown();
+    if (this.failure) return;
     this.isLoading = true;
     answer.pipe(finalize(() => (this.isLoading = false))).subscribe({
       next: (entries) => {
-        this.hasFailed = !Array.isArray(entries);
-        this.LastActions = this.hasFailed ? [] : entries.map(toShownAction);
+        if (!Array.isArray(entries)) this.failure = new NetworkDown();
+        this.LastActions = this.failure ? [] : entries.map(toShownAction);
       },
       error: (error: object) => {
         this.logger.error(error, 'CommandsLogComponent GetLastActions');
-        this.hasFailed = true;
+        this.failure = error;
         // The rows stay, and would pass for how the commands stand now.
         if (this.LastActions.length) this.toast.Failure(error);
       },

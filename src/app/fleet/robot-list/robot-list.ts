@@ -130,7 +130,7 @@ export class RobotListComponent extends NsBaseComponent {
     } catch (error) {
       this.logger.error(String(error), 'RobotListComponent GetAllFleetMobileData ERROR');
       // A session that ended meanwhile has led to the login page.
-      if (this.ctx.sessionInfo.HasToken) this.toast.ErrorTranslated(this.notFetched);
+      if (this.ctx.sessionInfo.HasToken) this.toast.FailureAs(this.fleet.failure, this.notFetched);
     } finally {
       this.Loading = false;
     }
