@@ -3,6 +3,9 @@ import { ModalRef } from '@app/platform';
 import { DialogService } from '../messages/dialogs';
 import { text } from '../translation/translate';
 
+/** The id of the question. */
+const QUESTION = 'unsaved-edits';
+
 /** What the open screens would lose if their user went elsewhere. */
 @Injectable({ providedIn: 'root' })
 export class UnsavedEdits {
@@ -21,6 +24,7 @@ export class UnsavedEdits {
   private async ask(): Promise<boolean> {
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const answer = await this.dialogs.askAnyway({
+      id: QUESTION,
       title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
       message: text(
         'configurator.messages.changesDetected.content',
@@ -42,7 +46,12 @@ export class UnsavedEdits {
         else leave();
       };
     }
-    return () => void this.screens.delete(hasEdits);
+    return () => {
+      this.screens.delete(hasEdits);
+      // Another robot may have taken the screen away under the question.
+      if (this.dialogs.IsAsking && !this.any)
+        this.dialogs.RemoveCustomOptionsDialogId.next(QUESTION);
+    };
   }
 }
 

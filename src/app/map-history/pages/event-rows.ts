@@ -107,12 +107,12 @@ export function addValues(
   allLabel: string,
 ): void {
   const known = new Set(entries.map(({ value }) => value));
-  const add = (value: string, label = value) => {
-    if (!known.has(value)) entries.push({ label, value, checked: true });
+  for (const value of [ALL, ...[...values].sort(inCharacterOrder)]) {
+    if (!known.has(value)) entries.push({ label: value, value, checked: true });
     known.add(value);
-  };
-  add(ALL, allLabel);
-  for (const value of [...values].sort(inCharacterOrder)) add(value);
+  }
+  // What is remembered may come from another language.
+  entries.find(({ value }) => value === ALL)!.label = allLabel;
 }
 
 const inCharacterOrder = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
