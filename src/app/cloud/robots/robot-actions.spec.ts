@@ -245,6 +245,27 @@ it.each([
   expect(commands.of('VL1')).toBeNull();
 });
 
+it.each([
+  ['taken', 'reports nothing'],
+  ['perhaps not taken', 'Nobody knows'],
+])(
+  'ends the wait for a command that was %s by a cloud that knows of none at all',
+  async (what, said) => {
+    actions.setActionTimerFor(robot);
+    give('work');
+    polls()[0].flush(null);
+    const [sent] = expectSent('work');
+    if (what === 'taken') sent.flush({});
+    else sent.error(new ProgressEvent('error'));
+    for (let seconds = 0; seconds < 60; seconds += 5) {
+      await pass(5);
+      polls()[0]?.flush(null);
+    }
+    expect(told).toEqual([expect.stringContaining(said)]);
+    expect(commands.of('VL1')).toBeNull();
+  },
+);
+
 it('tells a refusal on every page, and after a lost answer shows what the cloud then reports', async () => {
   actions.setActionTimerFor(robot);
   for (const onScreen of [true, false]) {

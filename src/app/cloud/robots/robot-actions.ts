@@ -161,6 +161,9 @@ export class RobotActionsService extends BaseService {
     const { SerialNumber: serial } = robot;
     const ask = () =>
       (this.commands.isBusy(serial) ? this.current(serial) : this.GetCurrentAction(robot)).pipe(
+        tap((action) => {
+          if (!action && this.context.ConnectivityIsEnabled) this.commands.hearNone(serial);
+        }),
         // Offline, the device answers with an empty record.
         filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
         switchMap((action) => this.hear({ ...action, SerialNumber: serial })),

@@ -76,14 +76,24 @@ export class RobotCommands {
     const command = this.of(report.SerialNumber);
     if (!command) return hasEnded(report);
     if (command.isAfter(report)) {
-      // After a lost answer this says that nothing has arrived.
-      if (!command.ActionId) this.drop(command);
-      else if (command.isOverdue) this.end(command, ActionStatus.Error, unheard());
+      this.miss(command);
       return true;
     }
     const isKnown = command.ActionId === report.ActionId;
     if (isKnown) this.follow(command, report);
     return isKnown;
+  }
+
+  /** The cloud knows of no command at all. */
+  hearNone(serial: string): void {
+    const command = this.of(serial);
+    if (command?.isAwaited) this.miss(command);
+  }
+
+  /** The cloud doesn't report it. After a lost answer this says that nothing has arrived. */
+  private miss(command: RobotCommand): void {
+    if (!command.ActionId) this.drop(command);
+    else if (command.isOverdue) this.end(command, ActionStatus.Error, unheard());
   }
 
   /** A number that is new here, and its command. `mode` is empty when the log doesn't tell. */
