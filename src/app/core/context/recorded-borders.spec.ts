@@ -86,6 +86,26 @@ it('sees what another tab has recorded, and nothing that it has deleted', async 
   expect(await borders.read(...HERE)).toBeNull();
 });
 
+it.each([
+  ['begun it anew', (theirs: RecordedBorders) => theirs.write(border([step(-1)]))],
+  ['deleted it', (theirs: RecordedBorders) => theirs.forget(...HERE)],
+])('keeps all of a border that is gone on with after another tab has %s', async (_, change) => {
+  const mine = await start();
+  mine.signIn(7);
+  const steps = Array.from({ length: 60 }, (_, index) => step(index));
+  mine.borders.write(border(steps));
+  await mine.store.flush();
+  const theirs = await start();
+  await theirs.borders.read(...HERE);
+  change(theirs.borders);
+  await theirs.store.flush();
+  await vi.waitFor(() => expect(mine.borders['last'].steps).toEqual([]));
+  steps.push(step(60));
+  mine.borders.write(border(steps));
+  await mine.store.flush();
+  expect(await theirs.borders.read(...HERE)).toEqual(border(steps));
+});
+
 it('keeps what is recorded at once behind a border that was read', async () => {
   const { borders, signIn } = await start();
   signIn(7);

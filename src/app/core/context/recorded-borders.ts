@@ -32,6 +32,12 @@ export class RecordedBorders {
   private readonly session = inject(ApplicationSessionInfos);
   /** The border that was written or read last, as its pieces hold it. */
   private last: { place: string; steps: readonly unknown[] } = { place: '', steps: [] };
+  /** Other tabs hear of each change: what they know of the pieces holds no more. */
+  private readonly tabs = new BroadcastChannel('recorded-borders');
+
+  constructor() {
+    this.tabs.onmessage = () => this.distrust();
+  }
 
   private get own(): string {
     return `${KEPT}border/${this.session.UserId}/`;
@@ -67,6 +73,7 @@ export class RecordedBorders {
     }
     for (; this.store.has(place + piece); piece++) this.store.remove(place + piece);
     this.put(place, { ...border, currentHistory: steps.length });
+    this.tabs.postMessage(null);
   }
 
   /** Whether the device has taken in what was written there. */
@@ -90,9 +97,15 @@ export class RecordedBorders {
     while (!(await this.store.load(beginning))) await firstValueFrom(timer(AGAIN));
   }
 
-  private remove(beginning: string): void {
+  /** The next writing is a whole one. */
+  private distrust(): void {
     this.last = { place: '', steps: [] };
+  }
+
+  private remove(beginning: string): void {
+    this.distrust();
     for (const key of this.store.keys(beginning)) this.store.remove(key);
+    this.tabs.postMessage(null);
   }
 
   /** Takes up what a version before has stored. */
