@@ -196,7 +196,7 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
   await robotName(page).fill('Rugby field');
   await press(page, 'Send to the robot');
   await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
-  // In a hurry: the second press ends the way back that the first one has begun.
+  // In a hurry.
   for (let presses = 0; presses < 2; presses++) await page.evaluate(() => history.back());
   await expect(page).toHaveURL(/robots-list/);
   await expect(question(page)).toHaveCount(0);
