@@ -108,7 +108,7 @@ const walk: Record<string, Step> = {
     await expect(button(page, 'Save Settings')).toBeVisible({ timeout: 20_000 });
   },
   terms: at('/gdpr', 'MarkdownView'),
-  trouble: at('/oops', 'button'),
+  trouble: at('/unavailable', 'button'),
 };
 
 test('nothing on the way through the application is closed to a keyboard or a screen reader', async ({

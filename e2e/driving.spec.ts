@@ -3,11 +3,13 @@ import { press } from './support/screen';
 import { RemoteControl } from './support/remote-control';
 import { expect, test } from './support/test';
 
+// Driving takes its time, and a busy machine takes more.
+test.describe.configure({ timeout: 90_000 });
+
 test('whatever takes the thumb or the view away stops the robot @tablet', async ({
   page,
   simulator,
 }) => {
-  test.slow();
   const remote = await RemoteControl.open(page, simulator);
   const hide = (hidden: boolean) =>
     page.evaluate((isHidden) => {
@@ -53,7 +55,6 @@ test('whatever takes the thumb or the view away stops the robot @tablet', async 
 });
 
 test("the open status strip is in nobody's way @tablet", async ({ page, simulator }) => {
-  test.slow();
   const remote = await RemoteControl.open(page, simulator);
   for (const stop of [() => remote.lift(), () => remote.touchPicture()]) {
     await press(page, 'More');
@@ -69,7 +70,6 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
   page,
   simulator,
 }) => {
-  test.slow();
   await simulator.link({ watchdog: false });
   const remote = await RemoteControl.open(page, simulator);
   const faults = page.getByRole('alertdialog');
@@ -107,7 +107,6 @@ test('a robot that frees itself stops for a touch anywhere @tablet', async ({
 
 for (const units of ['Metric', 'Imperial']) {
   test(`nothing drives faster than its owner allows: ${units}`, async ({ page, simulator }) => {
-    test.slow();
     const user = 'Navigation/UserParameters';
     await simulator.ask('setparams', { [`${user}/UnitSystem`]: units });
     await simulator.ask('setparams', { [`${user}/NormalSpeed`]: 0.25 });
@@ -127,7 +126,6 @@ test('a phone from which control was taken moves nothing until it takes it back'
   page,
   simulator,
 }) => {
-  test.slow();
   await simulator.link({ watchdog: false });
   const remote = await RemoteControl.open(page, simulator);
   await remote.drive();
@@ -171,7 +169,6 @@ test('nothing old reaches the robot when the link comes back @tablet', async ({
   page,
   simulator,
 }) => {
-  test.slow();
   // The robot of this test never stops by itself.
   await simulator.link({ watchdog: false });
   const remote = await RemoteControl.open(page, simulator);
@@ -248,7 +245,6 @@ const ends: [string, (remote: RemoteControl) => Promise<unknown>][] = [
 ];
 for (const [end, act] of ends) {
   test(`the robot is stopped for ${end} @tablet`, async ({ page, simulator }) => {
-    test.slow();
     await simulator.link({ watchdog: false });
     const remote = await RemoteControl.open(page, simulator);
     await remote.drive();

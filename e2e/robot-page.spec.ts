@@ -30,6 +30,12 @@ async function hearAgain(page: Page): Promise<void> {
 
 test.beforeEach(({ page }) => page.clock.install());
 
+/** Somebody in front of the robot that he wants to command. */
+async function open(page: Page): Promise<void> {
+  await signIn(page, 'dealer@example.com');
+  await card(page, MOWER).click();
+}
+
 async function send(page: Page, command: string): Promise<void> {
   await press(page, command);
   await answer(page, 'Ok');
@@ -66,8 +72,7 @@ test('a command that fails is never called done, and an old one is not taken for
   page,
   simulator,
 }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   const told = await hearToasts(page);
   // The one before has ended well, which the cloud goes on reporting.
   await send(page, 'Work');
@@ -90,8 +95,7 @@ test('what the robot refuses, and what finds no network, is told as it is', asyn
   context,
   simulator,
 }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await send(page, 'Work');
   await expect(bar(page)).toBeVisible();
   await simulator.robot(MOWER, { command: 'Refused' });
@@ -112,8 +116,7 @@ test('an answer that comes too late is no end, and what it begins is followed', 
   page,
   simulator,
 }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   const told = await hearToasts(page);
   await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
   await send(page, 'Work');
@@ -132,8 +135,7 @@ test('on a slow line the robot ends with the last command, and the end of an old
   cloud,
   simulator,
 }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
   await simulator.answer(`${MOWER}/current`, { body: { ActionId: 7, Status: 5 } });
   await send(page, 'Work');
@@ -162,8 +164,7 @@ test('impatient taps send one command, and a command of somebody else is not tak
   cloud,
   simulator,
 }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await button(page, 'Work').dblclick();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Ok' }).dblclick();
   await expect(bar(page)).toBeVisible();
@@ -184,8 +185,7 @@ test('a command to a robot that is offline says so, and is followed once it is b
   simulator,
 }) => {
   await simulator.robot(MOWER, { online: false });
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await send(page, 'Work');
   await expect(strip(page)).toContainText('No answer: the robot is offline');
   await simulator.robot(MOWER, { online: true });
@@ -203,8 +203,7 @@ test('beside the list, the answers for one robot never appear under another @tab
     delay: 2000,
     body: { Alarms: [{ Date: '2026-12-01T10:00:00', Message: 'Only here', FullMessage: '' }] },
   });
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await send(page, 'Work');
   await expect(bar(page)).toBeVisible();
   await panel(page).locator('widget-alarms button').click();
@@ -228,8 +227,7 @@ test('who may not command a robot sees the commands greyed, and a tap does nothi
   await simulator.answer('GET /api/claim', {
     body: claims.filter(({ Key }) => !Key.startsWith('CanSendCommandsTo')),
   });
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await expect(button(page, 'Work')).toBeDisabled();
   await button(page, 'Work').click({ force: true });
   await expect(page.getByRole('alertdialog')).toBeHidden();
@@ -271,8 +269,7 @@ test('an open list of alarms takes in a new one, but not under a finger @tablet'
       },
     });
   await tell();
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await panel(page).locator('widget-alarms button').click();
   const list = panel(page).locator('alarms-list');
   // It has come to rest.
@@ -303,8 +300,7 @@ test('an open list of alarms takes in a new one, but not under a finger @tablet'
 });
 
 test('a command that waits can be withdrawn from the history @tablet', async ({ page }) => {
-  await signIn(page, 'dealer@example.com');
-  await card(page, MOWER).click();
+  await open(page);
   await send(page, 'Work');
   const menu = page.locator('app-toolbar#RobotDetails').getByRole('button', { name: 'More' });
   await menu.click();

@@ -50,6 +50,13 @@ describe('a robot', () => {
   });
   afterEach(() => cloud.close());
 
+  const lastCycles = async (serial: string) => {
+    const day = (shift: number) =>
+      new Date(Date.now() + shift * 86_400_000).toISOString().slice(0, 10).replaceAll('-', '');
+    // Days are those of the account, where the next one may have begun already.
+    return (await client.get(`RobotData/Cycles/${serial}/${day(-3)}/${day(2)}`)).body;
+  };
+
   it('is refreshed only for those who see it', async () => {
     const own = items[0].SerialNumber;
     const { body } = await client.post('RobotData/LastStatuses', [own.toLowerCase(), 'VL204518']);
@@ -84,12 +91,7 @@ describe('a robot', () => {
 
   it('tells the same of its life in cycles, path and events', async () => {
     const { SerialNumber } = items.find(({ Status }) => Status === 'Work');
-    // Days are those of the account, where the next one may have begun already.
-    const day = (shift: number) =>
-      new Date(Date.now() + shift * 86_400_000).toISOString().slice(0, 10).replaceAll('-', '');
-    const { body: cycles } = await client.get(
-      `RobotData/Cycles/${SerialNumber}/${day(-3)}/${day(2)}`,
-    );
+    const cycles = await lastCycles(SerialNumber);
     const cycle = cycles[cycles.length - 2];
     expect(cycles[cycles.length - 1].CycleId).toBe(cycle.CycleId + 1);
     expect(cycles[cycles.length - 1].StartT).toBe(cycle.EndT);
@@ -112,11 +114,7 @@ describe('a robot', () => {
     'tells everywhere why a robot stands still (%s)',
     async (status) => {
       const { SerialNumber } = items.find(({ Status }) => Status === status);
-      const day = (shift: number) =>
-        new Date(Date.now() + shift * 86_400_000).toISOString().slice(0, 10).replaceAll('-', '');
-      const { body: cycles } = await client.get(
-        `RobotData/Cycles/${SerialNumber}/${day(-3)}/${day(2)}`,
-      );
+      const cycles = await lastCycles(SerialNumber);
       const { Alarms, CycleId, SubCycles } = cycles.at(-1);
       const alarm = Alarms.at(-1);
       const states = SubCycles.map(({ S }: Item) => S);
