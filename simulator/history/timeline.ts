@@ -11,7 +11,10 @@ const endOfPlan = (fleet: Fleet, robot: Robot): number => robot.rest?.since ?? f
 export const lastMoment = (fleet: Fleet, robot: Robot): number =>
   standing(robot, fleet.time.now).at(-1)?.to ?? endOfPlan(fleet, robot);
 
-/** A cycle as far as it has come; nothing when it lies outside the robot's life. An alarm that lasts belongs to the last. */
+/**
+ * A cycle as far as it has come; nothing when it lies outside the robot's life. An alarm that lasts
+ * belongs to the last.
+ */
 export function cycleSoFar(fleet: Fleet, robot: Robot, number: number): Cycle | undefined {
   const end = endOfPlan(fleet, robot);
   const whole = cycle(robot, number);

@@ -61,9 +61,9 @@ export type EndReason = keyof typeof reasons;
  *     signOut, end  the user leaves; or the cloud doesn't know the session any more
  *     accountDeleted  the user leaves for good
  *
- * With it live the gate's answer, the last and the asked address, the stored lists and roles, the fleet and the robots
- * looked at, their commands, notifications, a configuration that is being edited, and whatever lies above the pages. `startAfresh`,
- * `leaveNothing` and `forget` end them.
+ * With it live the gate's answer, the last and the asked address, the stored lists and roles, the
+ * fleet and the robots looked at, their commands, notifications, a configuration that is being
+ * edited, and whatever lies above the pages. `startAfresh`, `leaveNothing` and `forget` end them.
  *
  * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. Two kinds of things end by
  * themselves when its token does: what asks the cloud again and again runs in `eachSession` of the REST base (the live
@@ -149,7 +149,10 @@ export class Session {
     this.write(answer);
   }
 
-  /** Nothing of a user stays but the language that the application speaks, and for himself the borders he has driven. */
+  /**
+   * Nothing of a user stays but the language that the application speaks, and for himself the
+   * borders he has driven.
+   */
   private startAfresh(nextUser?: number): void {
     const { context, storage } = this;
     const { sessionInfo: session } = context;

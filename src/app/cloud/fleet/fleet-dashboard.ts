@@ -324,8 +324,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   // What the robots do
 
   /**
-   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it has failed, nothing when
-   * there was nothing to ask or a newer refresh has taken over its robots.
+   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it
+   * has failed, nothing when there was nothing to ask or a newer refresh has taken over its robots.
    */
   async GetRobotsLastStatuses(
     serials?: readonly string[] | null,

@@ -18,8 +18,9 @@ const notAboutTheSession = [
 ];
 
 /**
- * What the whole application does about a failed request, whatever its caller does. It leads nobody elsewhere: only who has
- * asked for something is told of a cloud that is being updated, by `ToastsService.Failure`.
+ * What the whole application does about a failed request, whatever its caller does. It leads nobody
+ * elsewhere: only who has asked for something is told of a cloud that is being updated, by
+ * `ToastsService.Failure`.
  */
 @Injectable({ providedIn: 'root' })
 export class FailedRequests {

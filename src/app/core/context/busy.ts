@@ -4,7 +4,10 @@ import { Pages } from '@app/platform';
 import { BehaviorSubject, filter } from 'rxjs';
 import { ApplicationSessionInfos } from './session';
 
-/** How the user may end his waiting: a button that says `label`, else "Cancel". What he waits for is `cancel`'s concern. */
+/**
+ * How the user may end his waiting: a button that says `label`, else "Cancel". What he waits for is
+ * `cancel`'s concern.
+ */
 export interface WayOut {
   cancel: () => void;
   label?: string;

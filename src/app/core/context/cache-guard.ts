@@ -6,7 +6,10 @@ import { RecordedBorders } from './recorded-borders';
 import { ApplicationSessionInfos } from './session';
 import { SESSION_KEYS } from './session-keys';
 
-/** After an update nothing is left of what the build before has stored, except the session and what people have recorded. */
+/**
+ * After an update nothing is left of what the build before has stored, except the session and what
+ * people have recorded.
+ */
 @Injectable({ providedIn: 'root' })
 export class CacheGuard {
   private readonly store = inject(PlainStore);

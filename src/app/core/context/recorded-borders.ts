@@ -22,9 +22,10 @@ export interface RecordedBorder {
 type Stored = Omit<RecordedBorder, 'currentHistory'> & { currentHistory: unknown };
 
 /**
- * The borders that people have driven along, one for each robot and object, and each person's own. They outlive sign-ins
- * and updates: somebody may have been in the field for an hour. Their steps, none of which ever changes, lie in pieces
- * beside them, so one step more costs the same however many there are.
+ * The borders that people have driven along, one for each robot and object, and each person's own.
+ * They outlive sign-ins and updates: somebody may have been in the field for an hour. Their steps,
+ * none of which ever changes, lie in pieces beside them, so one step more costs the same however
+ * many there are.
  */
 @Injectable({ providedIn: 'root' })
 export class RecordedBorders {

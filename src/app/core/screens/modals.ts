@@ -49,7 +49,10 @@ export class ModalSharedService {
     this.modals.push({ key, modal });
   }
 
-  /** Before one is loaded. Afterwards, its answer tells once whether it may open; null when another of its kind is there. */
+  /**
+   * Before one is loaded. Afterwards, its answer tells once whether it may open; null when another
+   * of its kind is there.
+   */
   expect(key: ModalKey | null): (() => boolean) | null {
     if (this.coming.has(key) || this.getModal(key)) return null;
     const place = {};

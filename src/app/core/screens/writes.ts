@@ -9,7 +9,8 @@ import { text } from '../translation/translate';
 /**
  * What has become of a write:
  * - `done`: the cloud has it. `answer` is what it has answered, or what `find` has found in place of a lost answer.
- * - `refused`: the cloud doesn't have it. What the screen knew before still holds, and the edits stay for another attempt.
+ * - `refused`: the cloud doesn't have it. What the screen knew before still holds, and the edits
+ *   stay for another attempt.
  *   `status` is that of its answer, if there was one.
  * - `unknown`: nobody knows, and the cloud could not be read either. What the screen knew before may be wrong: it reads
  *   anew before it shows or offers that again.
@@ -18,11 +19,15 @@ export type Written<T> =
   { is: 'done'; answer: T } | { is: 'refused'; status?: number } | { is: 'unknown' };
 
 interface Manner<T> {
-  /** "Saving" unless something else is said. Without one nobody waits, and the screen takes care to send nothing twice. */
+  /**
+   * "Saving" unless something else is said. Without one nobody waits, and the screen takes care to
+   * send nothing twice.
+   */
   caption?: string | null;
   /**
-   * After a lost answer: reads what the cloud has now, for the screen too, and gives what the answer would have said; false
-   * when the write is not there. Only what can't be read goes without.
+   * After a lost answer: reads what the cloud has now, for the screen too, and gives what the
+   * answer would have said; false when the write is not there. Only what can't be read goes
+   * without.
    */
   find?: () => Promise<T | false>;
   /** What a status means on this screen; 0 stands for a write of which nobody knows. */
@@ -36,8 +41,8 @@ interface Manner<T> {
  *     if (saved.is === 'done') this.toast.GenericSuccess();
  *     if (saved.is === 'unknown') this.forget();
  *
- * The user waits meanwhile, nothing is sent twice, and whatever went wrong has been told when it ends. A screen that holds
- * edits says so with `keepEdits`.
+ * The user waits meanwhile, nothing is sent twice, and whatever went wrong has been told when it
+ * ends. A screen that holds edits says so with `keepEdits`.
  */
 @Injectable({ providedIn: 'root' })
 export class Writes {

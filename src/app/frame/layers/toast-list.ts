@@ -65,9 +65,9 @@ export class CustomToastComponent implements AfterViewInit {
   }
 
   /**
-   * Moves the messages below a toolbar with several lines, and below the field that somebody fills in, if they would cover
-   * it: the other end of the window may lie behind the keyboard of a phone. Returns how far they reach down without the
-   * field.
+   * Moves the messages below a toolbar with several lines, and below the field that somebody fills
+   * in, if they would cover it: the other end of the window may lie behind the keyboard of a phone.
+   * Returns how far they reach down without the field.
    */
   private clearField(list: HTMLElement): number {
     list.style.translate = '';

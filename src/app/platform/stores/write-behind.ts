@@ -16,9 +16,9 @@ interface Journal {
 }
 
 /**
- * Brings changes to the database, in order. A page that goes may take the database's unfinished work with it; so it
- * leaves what isn't confirmed in a journal, which is written at once, and the next start takes that up. What the database
- * refuses goes there, too.
+ * Brings changes to the database, in order. A page that goes may take the database's unfinished
+ * work with it; so it leaves what isn't confirmed in a journal, which is written at once, and the
+ * next start takes that up. What the database refuses goes there, too.
  */
 export class WriteBehind {
   private waiting = nothing();
