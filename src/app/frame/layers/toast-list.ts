@@ -73,12 +73,14 @@ export class CustomToastComponent implements AfterViewInit {
     list.style.translate = '';
     const place = list.getBoundingClientRect();
     const isAbove = ({ left, right }: DOMRect) => left < place.right && right > place.left;
-    const toolbar = [...document.querySelectorAll('app-toolbar')]
+    const toolbars = [...document.querySelectorAll('app-toolbar')];
+    const toolbar = toolbars
       .filter((element) => !element.closest('[inert]'))
       .map((element) => element.getBoundingClientRect())
       .find((box) => box.top <= 0 && box.height > 0 && isAbove(box));
     // A question makes the toolbar inert, and moves nothing.
     if (toolbar) this.lowered = Math.max(0, toolbar.bottom + GAP - place.top);
+    else if (!toolbars.length) this.lowered = 0;
     const [top, bottom] = [place.top + this.lowered, place.bottom + this.lowered];
     const field = document.activeElement;
     const box = field?.matches('input, textarea') ? field.getBoundingClientRect() : null;
