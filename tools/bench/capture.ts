@@ -91,9 +91,14 @@ export default {
     await page.locator('.pose', { hasText: String(POINTS + BEFORE + points.length) }).waitFor();
 
     await phone.slow();
-    await remote.push(0.2, -0.7);
-    const frames = await phone.frames(() => page.waitForTimeout(3000));
-    await remote.lift();
+    // Frames that draw the map take turns with light ones: one drive alone may be 3 ms off.
+    const frames: number[] = [];
+    for (let count = 0; count < 5; count++) {
+      await remote.push(0.2, -0.7);
+      frames.push(...(await phone.frames(() => page.waitForTimeout(3000))));
+      await remote.lift();
+      await page.waitForTimeout(1500);
+    }
     await press(page, 'Undo');
     await phone.close();
     return [
