@@ -48,7 +48,7 @@ export class FailedRequests {
   }
 
   handle(failure: HttpErrorResponse): void {
-    const { status, message, url } = failure;
+    const { status, message } = failure;
     this.logger.debug(
       `TokenInterceptor HttpErrorResponse :${JSON.stringify(`Status Code: ${status} -> ${message}`)}`,
     );
@@ -61,8 +61,6 @@ export class FailedRequests {
           null,
           'Your credentials should be used with another brand!',
         );
-      case HttpStatusCode.RequestTimeout:
-        return this.toasts.ErrorTranslated('global.messages.error', [url], 'Error {0}!', true);
       case HttpStatusCode.InternalServer:
       case HttpStatusCode.GatewayTimeout:
         return this.report(failure, 'TokenHttpInterceptor -> User: ', 'not logged');
@@ -72,6 +70,7 @@ export class FailedRequests {
       case HttpStatusCode.NotFound:
       case HttpStatusCode.MethodNotAllowed:
       case HttpStatusCode.NotAcceptable:
+      case HttpStatusCode.RequestTimeout:
       case HttpStatusCode.Conflict:
       case HttpStatusCode.Gone:
       case HttpStatusCode.UnprocessableEntity:

@@ -89,11 +89,11 @@ it.each([
     ['warn global.messages.redirection.login Your credentials should be used with another brand!'],
   ],
   [404, []],
-  [408, ['tell global.messages.error Error {0}!']],
   [418, ['report TokenHttpInterceptor by default - User: not logged ']],
   [423, []],
   [500, ['report TokenHttpInterceptor -> User: not logged']],
   // It may be a poll: whoever has asked for something is told by his screen.
+  [408, []],
   [503, []],
 ])('reacts to status %i', (status, reaction) => {
   ask('user');

@@ -56,9 +56,6 @@ const sentences: Partial<Record<number, Sentence>> = {
   ],
 };
 
-/** The whole application has been told already. */
-const toldCentrally: readonly unknown[] = [HttpStatusCode.Redirect, HttpStatusCode.RequestTimeout];
-
 /** The cloud answers nobody for a while. */
 export const isMaintenance = (failure: unknown) =>
   (failure as { status?: number } | null)?.status === HttpStatusCode.ServiceUnavailable;
@@ -75,10 +72,11 @@ export function failureText(failure: unknown, own: Partial<Record<number, Senten
   if (failure instanceof NotTaken) return say(notTaken);
   if (failure instanceof NetworkDown) return say(noNetwork);
   const { status, error } = (failure ?? {}) as { status?: number; error?: unknown };
-  if (toldCentrally.includes(status)) return '';
+  // The whole application has been told already.
+  if (status === HttpStatusCode.Redirect) return '';
   if (isMaintenance(failure)) return say(maintenance);
   // Without a status no answer came, or none in time.
-  if (!status) return say(serverIsSilent);
+  if (!status || status === HttpStatusCode.RequestTimeout) return say(serverIsSilent);
   const words = wordsOf(error);
   if (words) return words;
   return say(own[status] ?? sentences[status] ?? (status >= 500 ? broken : others));
@@ -91,7 +89,7 @@ export const noticeText = (failure: unknown): string =>
 const LONGEST = 250;
 const key = /^[\w-]+(\.[\w-]+)+$/;
 
-/** A refusal comes with the key of a text or with the text; but also with records, or with the page of some gateway. */
+/** A refusal comes with the key of a text or with the text; but also with records, addresses or a gateway's page. */
 function wordsOf(body: unknown): string {
   if (typeof body !== 'string') return '';
   const words = body.trim();
@@ -99,6 +97,6 @@ function wordsOf(body: unknown): string {
     const known = TranslationStoreService.TranslationValues ? text(words) : words;
     return known === words ? '' : known;
   }
-  const isForPeople = /\s/.test(words) && words.length <= LONGEST && !/[<>{}]|\n/.test(words);
+  const isForPeople = /\s/.test(words) && words.length <= LONGEST && !/[<>{}]|\n|:\/\//.test(words);
   return isForPeople ? words : '';
 }
