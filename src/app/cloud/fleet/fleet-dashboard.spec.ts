@@ -259,26 +259,29 @@ describe('the refresh of the statuses', () => {
   });
 });
 
-it('knows that its news is old, however often somebody scrolls while the cloud is silent', async () => {
-  await download(item('VL1'));
+it('knows how old its news of a robot is, however often somebody scrolls while the cloud is silent', async () => {
+  await download(item('VL1', { IsOnline: true }), item('VL2', { IsOnline: true }));
   fleet.setLastStatusesRange(null, ['VL1']);
   await vi.advanceTimersByTimeAsync(1000);
   const answer = () =>
     cloud
       .match(statuses)
       .find(({ cancelled }) => !cancelled)!
-      .flush({ StatusesInfo: [] });
+      .flush({ StatusesInfo: [{ Robot: 'VL1', IsOnline: true }] });
+  const [followed, other] = fleet.Robots;
   answer();
-  for (const isUpToDate of [true, true, false]) {
+  for (const known of [true, true, null]) {
     // Each visit asks anew, so no request is ever waited for until it has failed.
     for (let visit = 0; visit < 3; visit++) {
       await vi.advanceTimersByTimeAsync(15_000);
       fleet.setLastStatusesRange(null, ['VL1']);
     }
-    expect(fleet.isUpToDate).toBe(isUpToDate);
+    expect(fleet.isOnline(followed)).toBe(known);
   }
   answer();
-  expect(fleet.isUpToDate).toBe(true);
+  expect(fleet.isOnline(followed)).toBe(true);
+  // Nobody has looked at it for as long.
+  expect(fleet.isOnline(other)).toBeNull();
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

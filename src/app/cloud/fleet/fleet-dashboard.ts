@@ -49,6 +49,8 @@ const { FleetMobile } = ServiceNames;
 
 const STATUS_TIMEOUT = 20_000;
 const STATUS_DEBOUNCE = 500;
+/** The third regular refresh has brought nothing either: it comes 135 s after an answer that may have taken a while. */
+const OLD_NEWS = 130_000;
 
 interface Follower {
   readonly serials: readonly string[];
@@ -94,8 +96,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private leaveRange = () => {};
   /** Those of the status request that is waiting for its answer. */
   private asked: string[] = [];
-  /** When the cloud was asked first since its last answer, 0 when it has answered. */
-  private waitingSince = 0;
+  /** When the cloud has told of each of them last. */
+  private readonly heardAt = new WeakMap<FleetRobotItem, number>();
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -110,16 +112,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   get SelectedRobot(): FleetRobotItem | null {
     return this.SelectedRobotBS.value;
-  }
-
-  /**
-   * Else nobody knows whether a robot is online: the third regular refresh has found no answer either, or whatever was
-   * asked in its place. The records keep what was heard last.
-   */
-  get isUpToDate(): boolean {
-    const { waitingSince, REFRESH_RATE } = this;
-    const isLate = !!waitingSince && Date.now() - waitingSince >= 2 * REFRESH_RATE;
-    return this.context.ConnectivityIsEnabled && !isLate;
   }
 
   get FilteredRobots(): FleetListRow[] {
@@ -145,7 +137,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
-    this.waitingSince = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -293,6 +284,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** With what follows from its status. */
   private keep(robot: FleetRobotItem): FleetRobotItem {
     this.RobotsMap.set(robot.SerialNumber, robot);
+    this.heardAt.set(robot, Date.now());
     robot.TranslatedStatus = statusText(robot.Status!);
     this.alarms.ComputeRobotAlarm(robot);
     return robot;
@@ -340,14 +332,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const asked = [...new Set([...wanted, ...this.asked])];
     this.CancelStatusCallIfAny();
     this.asked = asked;
-    this.waitingSince ||= Date.now();
     return lastValueFrom(
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
         map(({ StatusesInfo }) => {
           // Offline, the device itself answers, with nothing.
           if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
-          this.waitingSince = 0;
           this.refreshRobots(StatusesInfo ?? []);
           return true;
         }),
@@ -464,6 +454,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   getRobotItem(serial: string | null | undefined): FleetRobotItem | null {
     return this.RobotsMap.get(serial?.toUpperCase() ?? '') ?? null;
+  }
+
+  /**
+   * Null when nobody knows: without a network, and when the robot was last heard of too long ago, as nobody asks for those
+   * that aren't on screen. The record keeps what was heard.
+   */
+  isOnline(robot: FleetRobotItem): boolean | null {
+    const isOld = Date.now() - (this.heardAt.get(robot) ?? 0) >= OLD_NEWS;
+    return isOld || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
   }
 
   getMyFirstRobot(): FleetRobotItem | null {

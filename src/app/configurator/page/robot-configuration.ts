@@ -49,8 +49,9 @@ export class RobotConfigurationComponent extends NsBaseComponent {
     'component.robot.configurator.title',
     'Configuration of Robot',
   );
+  private readonly fleet = inject(FleetDashboardService);
   /** Looked up once: another record would throw the document away, with what has been edited. */
-  protected readonly Robot = inject(FleetDashboardService).getRobotItem(
+  protected readonly Robot = this.fleet.getRobotItem(
     inject(ActivatedRoute).snapshot.paramMap.get('serial'),
   );
   protected readonly currentActionIcons = [ToolbarIcon.robot_upload, ToolbarIcon.robot_download];
@@ -59,6 +60,17 @@ export class RobotConfigurationComponent extends NsBaseComponent {
   private readonly editors = inject(OpenEditors);
   private readonly modals = inject(ModalSharedService);
   private isLeaving = false;
+  private unfollow = () => {};
+
+  override whenShown(): void {
+    super.whenShown();
+    if (this.Robot) this.unfollow = this.fleet.follow([this.Robot.SerialNumber]);
+  }
+
+  override whenHidden(): void {
+    super.whenHidden();
+    this.unfollow();
+  }
 
   protected setIconActions(action: ToolbarActions): void {
     // Nobody is asked about anything on a page that is going.

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
+import { FleetDashboardService } from '@app/cloud';
 import { DateTimeComponent } from '@app/controls';
 import { text } from '@app/core';
 import type { ConfiguratorBase } from '../document/base';
@@ -18,6 +19,7 @@ export class ConfiguratorScreen {
   @Input({ required: true }) configurator!: ConfiguratorBase;
 
   protected readonly text = text;
+  protected readonly fleet = inject(FleetDashboardService);
 
   protected get isShown(): boolean {
     const { ConfigLoading, ConfigSet, noDataFound } = this.configurator;

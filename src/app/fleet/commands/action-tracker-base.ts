@@ -62,9 +62,10 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
 
   /** Why nothing is heard of a command under way, in place of how far it had come by then. */
   protected get silence(): string {
-    if (this.CurrentAction?.Status === Done) return '';
-    if (!this.fleet.isUpToDate) return text('robotStatus.NoData', 'No Data');
-    return this.robot?.IsOnline === false
+    if (!this.robot || this.CurrentAction?.Status === Done) return '';
+    const isOnline = this.fleet.isOnline(this.robot);
+    if (isOnline === null) return text('robotStatus.NoData', 'No Data');
+    return isOnline === false
       ? text('robot.handleActionMessage.offline', 'No answer: the robot is offline')
       : '';
   }

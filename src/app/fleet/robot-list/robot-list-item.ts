@@ -28,8 +28,8 @@ export class RobotListItemComponent {
   @Input({ required: true }) row!: FleetItemRow;
   /** Any change of it says that the robot's record may have changed. */
   @Input() revision = 0;
-  /** Else nobody knows whether the robot is online. */
-  @Input() isUpToDate = true;
+  /** Null when nobody knows. */
+  @Input({ required: true }) IsOnline!: boolean | null;
   /** The strip tells how well the robot works, not whether it is online. */
   @Input() IsColorBarPerfVisible = false;
 
@@ -54,10 +54,6 @@ export class RobotListItemComponent {
 
   get Robot(): FleetRobotItem {
     return this.row.data;
-  }
-
-  protected get IsOnline(): boolean | null {
-    return this.isUpToDate ? this.Robot.IsOnline : null;
   }
 
   get hasFocus(): boolean {

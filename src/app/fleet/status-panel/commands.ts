@@ -90,7 +90,7 @@ export class CommandsComponent extends NsBaseComponent {
 
   /** Null when nobody knows. */
   protected get IsOnline(): boolean | null {
-    return this.fleet.isUpToDate ? this.robot.IsOnline : null;
+    return this.fleet.isOnline(this.robot);
   }
 
   get DisplayRobotAlarmMapBtn(): boolean {
