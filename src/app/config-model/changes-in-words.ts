@@ -11,6 +11,7 @@ import {
   GetDescriptor,
   GetDescriptorValueLabel,
 } from './configuration-shared';
+import { nameAt } from './document/edited-parts';
 import { userParameters } from './document/nodes';
 import { IsWiredGps } from './elements/gps-kinds';
 import { surroundings } from './surroundings';
@@ -41,7 +42,7 @@ export function changesInWords(
 ): string[] {
   return [...changes].flatMap(([key, { node }]) => {
     const path = pathOf(key);
-    const name = key.replace('/ProfileEnabled', '').split('/').at(-1)!;
+    const name = nameAt(path);
     const label = labelOf(name, path, config);
     const old = JsonUtils.getNodeFromPath(before, path);
     if (name === 'Schedule') return withNames(label, changedWeeks(old, node, before, config));

@@ -58,15 +58,19 @@ describe('the list of changes', () => {
     const watched = (type: RobotType) => {
       logger.warn.mockClear();
       BuildConfigurationChanges(empty, empty, type, logger);
-      return logger.warn.mock.calls.map(([text]) => String(text).split('"')[1].split('.')[0]);
+      return logger.warn.mock.calls.map(([text]) => String(text).split('"')[1]);
     };
-    const heads = (type: RobotType) => watched(type).filter((path) => path.startsWith('MotorMow'));
-    // Two of the paths are passed over in silence.
-    expect(watched(RobotType.Vantile)).toHaveLength(37 - 2);
-    expect(heads(RobotType.Kt500)).toHaveLength(2);
-    expect(watched(RobotType.Kt500)).not.toContain('Sonar0ProfileInstance');
-    expect(heads(RobotType.Retrivo)).toEqual([]);
-    expect(watched(RobotType.Retrivo)).toContain('VRToolProfileInstance');
+    const equipment = (type: RobotType) => {
+      const profiles = watched(type).map((path) => path.split('ProfileInstance')[0]);
+      return [...new Set(profiles)].filter((profile) => /^(Sonar|MotorMow|VRTool)/.test(profile));
+    };
+    expect(equipment(RobotType.Kt500)).toEqual(['MotorMow1', 'MotorMow2']);
+    expect(equipment(RobotType.Retrivo)).toEqual(['Sonar0', 'VRTool']);
+
+    const names = watched(RobotType.Vantile).map((path) => path.split('.').at(-1));
+    expect(names).toContain('RobotName');
+    // Only some robots have it, and nobody misses it.
+    expect(names).not.toContain('DebugMenuEnabled');
   });
 
   it('is empty again once the sent document is the new state', () => {

@@ -1,9 +1,8 @@
-import { type DocumentTree, JsonUtils, RobotType } from '@app/model';
-import { cuttingHeads } from './document/integrity';
-import { userPath } from './document/nodes';
+import { type DocumentTree, JsonUtils, type RobotType } from '@app/model';
+import { allParts, editedParts } from './document/edited-parts';
 import { valueUnderKey } from './document/value-types';
 
-/** What changed, by the robot's own keys ("Navigation/UserParameters/RobotName"), in the order of the list below. */
+/** What changed, by the robot's own keys ("Navigation/UserParameters/RobotName"), in the order of `editedParts`. */
 export type ConfigurationChanges = Map<string, ConfigurationChange>;
 
 export interface ConfigurationChange {
@@ -18,67 +17,13 @@ export interface ChangeLogger {
   error(text: string): void;
 }
 
-const tool = 'VRToolProfileInstance.UserParameters';
-
-/** What is compared, and by that the only things that the robot is ever sent. */
-const watched: string[] = [
-  `${userPath}.RobotName`,
-  `${userPath}.Culture`,
-  `${userPath}.ForceGpsReturnSupport`,
-  `${userPath}.ForcedCapabilities`,
-  `${userPath}.DebugMenuEnabled`,
-  `${userPath}.BaseNavId`,
-  `${userPath}.BaseVsbId`,
-  `${userPath}.PINCodeActivated`,
-  `${userPath}.NormalSpeed`,
-  `${userPath}.MaxNumShortCycles`,
-  `${userPath}.WireBounceForwardDistance`,
-  `${userPath}.AdaptiveCuttingHeightEnabled`,
-  `${userPath}.AnticipatedShutdownActive`,
-  `${userPath}.AnticipatedShutdownDelay`,
-  `${userPath}.IdleToSleepShutdownDelay`,
-  `${userPath}.Schedule`,
-  `${userPath}.Stations`,
-  `${userPath}.Parcels`,
-  `${userPath}.Fields`,
-  `${userPath}.GpsDefinedZones`,
-  `${userPath}.GpsNoGoZones`,
-  `${userPath}.DefinedPaths`,
-  `${userPath}.PhotoVoltaicMode`,
-  'Coil0ProfileInstance.UserParameters.ActiveCoilTrack',
-  'SafetyProfileInstance.UserParameters.PINCode',
-  'SafetyProfileInstance.UserParameters.UserMaxTrack',
-  'PowerProfileInstance.UserParameters.MinWorkTemperature',
-  'PowerProfileInstance.UserParameters.BatteryCellVoltageNeedChargeLevel',
-  `${userPath}.RtkConnection`,
-  `${userPath}.RtkBasePwd`,
-  `${userPath}.RtkBaseSsid`,
-];
+const { DebugMenuEnabled, DefinedPaths, ForceGpsReturnSupport, GPSDNoGoZones, GPSDZones } =
+  editedParts;
 
 /** Robots may have none of these, and get their first one here. */
-const growingLists = ['GpsDefinedZones', 'GpsNoGoZones', 'DefinedPaths'].map(
-  (name) => `${userPath}.${name}`,
-);
+const growingLists = [GPSDZones.path, GPSDNoGoZones.path, DefinedPaths.path];
 
-const silentWhenMissing = ['ForceGpsReturnSupport', 'DebugMenuEnabled'].map(
-  (name) => `${userPath}.${name}`,
-);
-
-const watchedOf = (robotType: RobotType): string[] => [
-  ...watched,
-  ...(robotType === RobotType.Kt500
-    ? []
-    : ['Sonar0ProfileInstance.UserParameters.DeactivateSonar']),
-  ...cuttingHeads[robotType].map((head) => `MotorMow${head}ProfileInstance.ProfileEnabled`),
-  ...(robotType === RobotType.Retrivo
-    ? [
-        `${tool}.BallCountThresholdToUnload`,
-        `${tool}.MaxTimeBeforeUnload`,
-        `${tool}.FullTankDetectionEnable`,
-        `${tool}.RollBlockedEnable`,
-      ]
-    : []),
-];
+const silentWhenMissing = [ForceGpsReturnSupport.path, DebugMenuEnabled.path];
 
 const flatKey = (path: string) => path.replace('ProfileInstance', '').replaceAll('.', '/');
 
@@ -88,12 +33,10 @@ export function pathOf(key: string): string {
   return [`${profile}ProfileInstance`, ...names].join('.');
 }
 
-const watchedAnywhere = new Set(
-  [RobotType.Vantile, RobotType.Retrivo].flatMap((robotType) => watchedOf(robotType)),
-);
+const paths = new Set(allParts.map(({ path }) => path));
 
 /** Whether people can change here what stands at this path. */
-export const isWatched = (path: string): boolean => watchedAnywhere.has(path);
+export const isWatched = (path: string): boolean => paths.has(path);
 
 const isScalar = (value: unknown) => typeof value !== 'object';
 
@@ -104,7 +47,8 @@ export function BuildConfigurationChanges(
   logger?: ChangeLogger | null,
 ): ConfigurationChanges {
   const changes: ConfigurationChanges = new Map();
-  for (const path of watchedOf(robotType)) {
+  for (const { path, isFor } of allParts) {
+    if (isFor && !isFor(robotType)) continue;
     try {
       const node = JsonUtils.getNodeFromPath(after, path);
       const isFirst = growingLists.includes(path) && Array.isArray(node) && node.length > 0;

@@ -4,6 +4,7 @@ import {
   type ConfigData,
   type Descriptor,
   type DocumentTree,
+  type EditedInfos,
   type GeoPoint,
   type GPSDefinedZone,
   GPSZoneUtils,
@@ -15,6 +16,7 @@ import {
   Symbols,
   UnitSystem,
 } from '@app/model';
+import { type EditedPart, editedParts, nameAt } from './document/edited-parts';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { IsWiredGps } from './elements/gps-kinds';
 import { lineLength, lineMeetsArea, ringArea, ringCrossings } from './geodesy';
@@ -188,30 +190,13 @@ function putAt(document: DocumentTree, path: string[], value: unknown): void {
 
 // Changes in words
 
-const plainValues = new Set([
-  'PINCodeActivated',
-  'RobotName',
-  'Culture',
-  'PhotoVoltaicMode',
-  'RtkConnection',
-  'RtkBaseSsid',
-  'BaseNavId',
-  'UserMaxTrack',
-  'MaxNumShortCycles',
-  'BatteryCellVoltageNeedChargeLevel',
-  'DisableSleepMode',
-  'AutoBatteryBalancing',
-  'WireBounceForwardDistance',
-  'AnticipatedShutdownActive',
-  'AdaptiveCuttingHeightEnabled',
-  'MotorMow1',
-  'MotorMow2',
-  'MotorMow3',
-  'MotorMow4',
-  'MotorMow5',
-  'BallCountThresholdToUnload',
-  'RollBlockedEnable',
-  'FullTankDetectionEnable',
+const tellings = new Map<string, { told: string; field?: string }>([
+  ...Object.entries<EditedPart>(editedParts).map(([field, { kind, path, told = 'value' }]) => {
+    return [nameAt(path), { field, told: kind === 'list' ? kind : told }] as const;
+  }),
+  // Robots have these two as well, though nobody edits them here.
+  ['DisableSleepMode', { told: 'value' }],
+  ['AutoBatteryBalancing', { told: 'value' }],
 ]);
 
 /** One line about a changed value; `name` is the last part of its key in the change list. */
@@ -222,32 +207,25 @@ export function GetConfigElementInfo(name: string, value: unknown, config: Confi
 }
 
 function changedValue(name: string, value: unknown, { Infos, CurrentUnitSystem }: ConfigData) {
+  const { told, field } = tellings.get(name) ?? {};
   const isImperial = CurrentUnitSystem === UnitSystem.Imperial;
-  const record = value as DocumentTree;
-  switch (name) {
-    case 'Parcels':
-    case 'GpsDefinedZones':
-    case 'GpsNoGoZones':
-      return record['_name'];
-    case 'Fields':
-      return record['FieldId'];
-    case 'NormalSpeed':
-      return isImperial
-        ? `${Infos.NormalSpeed} ${Symbols.MileHour}`
-        : `${value} ${Symbols.MeterSecond}`;
-    case 'MinWorkTemperature':
-      return isImperial
-        ? `${Infos.MinWorkTemperature}${Symbols.Fahrenheit}`
-        : `${value}${Symbols.Celsius}`;
-    case 'PINCode':
-    case 'RtkBasePwd':
+  // The new value is metric, as it is sent.
+  const shown = isImperial ? Infos[field as keyof EditedInfos] : value;
+  switch (told) {
+    case 'value':
+      return String(value);
+    case 'list':
+      return (value as DocumentTree)['_name'] ?? (value as DocumentTree)['FieldId'];
+    case 'speed':
+      return `${shown} ${isImperial ? Symbols.MileHour : Symbols.MeterSecond}`;
+    case 'temperature':
+      return `${shown}${isImperial ? Symbols.Fahrenheit : Symbols.Celsius}`;
+    case 'secret':
       return `***${String(value).slice(-1)}`;
-    case 'MaxTimeBeforeUnload':
-    case 'AnticipatedShutdownDelay':
-    case 'IdleToSleepShutdownDelay':
+    case 'minutes':
       return `${Math.round(Number(value) / 60)} ${Symbols.Minute}`;
     default:
-      return plainValues.has(name) ? String(value) : undefined;
+      return undefined;
   }
 }
 

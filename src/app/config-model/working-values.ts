@@ -3,15 +3,18 @@ import {
   BooleanUtils,
   Check,
   type ConfigData,
-  type ConfigInfos,
   CoordinatesUtils,
   type DocumentTree,
+  type EditedInfos,
   type FleetRobotItem,
+  JsonUtils,
+  type KnownInfos,
   LanguageUtils,
   type RobotModel,
-  RobotType,
+  type RobotType,
   UnitSystem,
 } from '@app/model';
+import { editedValues } from './document/edited-parts';
 import { cuttingHeads } from './document/integrity';
 import { type NavigationParameters, userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
@@ -42,10 +45,11 @@ export function SetConfigToMetaState(
 ): void {
   if (!config?.Data) return;
   config.Infos = {
+    ...readValues(config.Data),
     SerialNumber: robot.SerialNumber,
     Type: type,
     TypeName: model,
-    ...readInfos(config, type),
+    ...readTheRest(config, type),
   };
   const user = userParameters(config.Data);
   if (rtkBaseOf(user)) SetAndCheckGpsCoordinates(config);
@@ -70,34 +74,45 @@ const copiedList = <T>(list: T[] | undefined): T[] | undefined =>
 const rtkBaseOf = (user: NavigationParameters) =>
   user.RtkBase ?? user.GlobalNoWireSigMetaData?.RtkBase;
 
-function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
-  const { Data, CurrentUnitSystem } = config;
+/** Emptied, they stay on the robot as they are. */
+const neverEmptied = ['RtkBasePassword', 'RtkBaseSSID'];
+
+function readValues(document: DocumentTree): EditedInfos {
+  const infos: DocumentTree = {};
+  for (const [field, { path, isOptional }] of editedValues) {
+    const value = JsonUtils.getNodeFromPath(document, path);
+    if (Check.ifValue(value) || !isOptional) infos[field] = value;
+  }
+  for (const field of neverEmptied) infos[field] ??= '';
+  // Robots say "0" for no password.
+  if (infos['RtkBasePassword'] === '0') infos['RtkBasePassword'] = '';
+  return infos;
+}
+
+type Rest = Omit<KnownInfos, 'SerialNumber' | 'Type' | 'TypeName'>;
+
+function readTheRest(
+  { Data, CurrentUnitSystem }: ConfigData,
+  type: RobotType,
+): { [Field in keyof Required<Rest>]: Rest[Field] } {
   const user = userParameters(Data);
-  const safety = Data['SafetyProfileInstance'].UserParameters;
-  const power = Data['PowerProfileInstance'];
+  const navigation = Data['NavigationProfileInstance'];
+  const { BatteryType } = Data['PowerProfileInstance'];
   const servo = Data['ServoControlProfileInstance'];
   const base = rtkBaseOf(user);
-  const head = (number: number): boolean | null =>
-    cuttingHeads[type].includes(number)
-      ? Data[`MotorMow${number}ProfileInstance`].ProfileEnabled
-      : null;
+  const height = finiteNumber(servo?.CurrentCuttingHeight);
+  const step = CurrentUnitSystem === UnitSystem.Imperial ? 0.25 : 5;
 
-  const infos: ConfigInfos = {
-    RobotName: user.RobotName,
+  return {
     Language: LanguageUtils.GetLanguageInfosByCulture(user.Culture),
     Imperial: user.UnitSystem === UnitSystem.Imperial,
-    Culture: user.Culture,
     TimeZone: user.Time_Zone,
-    PINCodeActivated: user.PINCodeActivated,
-    PINCode: safety.PINCode,
     ActivationCode: user.ActivationCode,
     ImageVersion: user.ImageVersion,
     BrainVersion: user.BrainVersion,
-    BatteryType: power.BatteryType,
-    BatteryTypeLabel: GetBatteryTypeLabelByType(power.BatteryType),
-    BatteryCellVoltageNeedChargeLevel: power.UserParameters.BatteryCellVoltageNeedChargeLevel,
-    PhotoVoltaicMode: user.PhotoVoltaicMode,
-    HasGpsRtk: BooleanUtils.getBoolean(Data['NavigationProfileInstance'].HasGpsRTK),
+    BatteryType,
+    BatteryTypeLabel: GetBatteryTypeLabelByType(BatteryType),
+    HasGpsRtk: BooleanUtils.getBoolean(navigation.HasGpsRTK),
     HasGpsRtkBasePosition: false,
     RtkBaseId: base?.Id ?? null,
     RtkBaseCoord_X: Check.number(base?.Coord_X),
@@ -106,63 +121,17 @@ function readInfos(config: ConfigData, type: RobotType): ConfigInfos {
     RtkBaseLatitude: null,
     RtkBaseLongitude: null,
     RtkBaseAltitude: null,
-    HasVSB: BooleanUtils.getBoolean(Data['NavigationProfileInstance'].HasVSB),
-    BaseNavId: user.BaseNavId,
-    BaseVsbId: user.BaseVsbId,
-    RtkConnection: user.RtkConnection,
-    RtkBasePassword: user.RtkBasePwd && user.RtkBasePwd !== '0' ? user.RtkBasePwd : '',
-    RtkBaseSSID: user.RtkBaseSsid ?? '',
-    CuttingHead1: head(1),
-    CuttingHead2: head(2),
-    CuttingHead3: head(3),
-    CuttingHead4: head(4),
-    CuttingHead5: head(5),
+    HasVSB: BooleanUtils.getBoolean(navigation.HasVSB),
     CuttingHeadsCount: cuttingHeads[type].length,
     CuttingDiscOffsetMm: servo?.UserParameters?.CuttingDiscOffsetMm || null,
     CuttingDiscType: servo?.UserParameters?.CuttingDiscType ?? null,
-    MinWorkTemperature: power.UserParameters.MinWorkTemperature,
-    NormalSpeed: user.NormalSpeed,
-    WireBounceForwardDistance: user.WireBounceForwardDistance,
-    AnticipatedShutdownActive: user.AnticipatedShutdownActive,
-    AnticipatedShutdownDelay: user.AnticipatedShutdownDelay,
-    IdleToSleepShutdownDelay: user.IdleToSleepShutdownDelay,
-  };
-
-  // Screens show a row only when its member is here, so what a robot does not have must be absent, not undefined.
-  const height = finiteNumber(servo?.CurrentCuttingHeight);
-  const step = CurrentUnitSystem === UnitSystem.Imperial ? 0.25 : 5;
-  const optional: ConfigInfos = {
-    ForceGpsReturnSupport: user.ForceGpsReturnSupport,
-    DebugMenuEnabled: user.DebugMenuEnabled,
-    DeactivateSonar: Data['Sonar0ProfileInstance']?.UserParameters?.DeactivateSonar,
-    ActiveCoilTrack: Data['Coil0ProfileInstance'].UserParameters.ActiveCoilTrack,
-    UserMaxTrack: safety.UserMaxTrack,
-    MaxNumShortCycles: user.MaxNumShortCycles,
-    AdaptiveCuttingHeightEnabled: user.AdaptiveCuttingHeightEnabled,
     CurrentCuttingHeight:
       cuttingHeads[type].length && height !== undefined
         ? Math.floor(height / step) * step
         : undefined,
-    ...(type === RobotType.Retrivo && toolValues(Data)),
     RemoteAPIVersion: versionNumber(user.RemoteAPIVersion),
     ReleaseBranch: versionNumber(user.ReleaseBranch),
   };
-  for (const [name, value] of Object.entries(optional)) {
-    if (Check.ifValue(value)) Object.assign(infos, { [name]: value });
-  }
-  return infos;
-}
-
-const toolNames = [
-  'BallCountThresholdToUnload',
-  'MaxTimeBeforeUnload',
-  'RollBlockedEnable',
-  'FullTankDetectionEnable',
-] as const;
-
-function toolValues(document: DocumentTree): ConfigInfos {
-  const tool = document['VRToolProfileInstance'].UserParameters;
-  return Object.fromEntries(toolNames.map((name) => [name, tool[name]]));
 }
 
 const versionNumber = (text: string | undefined) => (text ? (finiteNumber(text) ?? 0) : undefined);
@@ -194,7 +163,7 @@ export function SetMetaToConfigState(source: ConfigData, target: ConfigData): vo
   target.Date = source.Date;
   target.IsSupportingEmptyArray = source.IsSupportingEmptyArray;
 
-  writeInfos(source, target.Data);
+  writeValues(source, target.Data);
   writeLists(source, target.Data);
 }
 
@@ -207,76 +176,14 @@ function withoutEditedLists({ Data, GPSDZones, GPSDNoGoZones }: ConfigData): Doc
   return { ...Data, NavigationProfileInstance: { ...navigation, UserParameters } };
 }
 
-/** An input field that was emptied holds no number; the robot then keeps the one it has. */
-const writeNumber = (node: DocumentTree, name: string, value: unknown) => {
-  const number = finiteNumber(value);
-  if (number !== undefined) node[name] = number;
-};
-
-const writePresent = (node: DocumentTree, name: string, value: unknown) => {
-  if (Check.ifValue(value)) node[name] = value;
-};
-
-function writeInfos({ Infos }: ConfigData, document: DocumentTree): void {
-  const user: DocumentTree = userParameters(document);
-  const type = Infos.Type ?? RobotType.Unknown;
-
-  for (const name of [
-    'RobotName',
-    'AnticipatedShutdownActive',
-    'PINCodeActivated',
-    'ActivationCode',
-    'Culture',
-  ] as const) {
-    user[name] = Infos[name];
-  }
-  for (const name of [
-    'NormalSpeed',
-    'WireBounceForwardDistance',
-    'AnticipatedShutdownDelay',
-    'IdleToSleepShutdownDelay',
-    'MaxNumShortCycles',
-  ] as const) {
-    writeNumber(user, name, Infos[name]);
-  }
-  for (const name of [
-    'ForceGpsReturnSupport',
-    'DebugMenuEnabled',
-    'AdaptiveCuttingHeightEnabled',
-    'BaseNavId',
-    'BaseVsbId',
-    'RtkConnection',
-    'PhotoVoltaicMode',
-  ] as const) {
-    writePresent(user, name, Infos[name]);
-  }
-  if (Infos.RtkBasePassword) user['RtkBasePwd'] = Infos.RtkBasePassword;
-  if (Infos.RtkBaseSSID) user['RtkBaseSsid'] = Infos.RtkBaseSSID;
-
-  const power = document['PowerProfileInstance'].UserParameters;
-  writeNumber(power, 'MinWorkTemperature', Infos.MinWorkTemperature);
-  writePresent(power, 'BatteryCellVoltageNeedChargeLevel', Infos.BatteryCellVoltageNeedChargeLevel);
-  const safety = document['SafetyProfileInstance'].UserParameters;
-  safety.PINCode = Infos.PINCode;
-  writeNumber(safety, 'UserMaxTrack', Infos.UserMaxTrack);
-  const sonar = document['Sonar0ProfileInstance']?.UserParameters;
-  if (sonar) writePresent(sonar, 'DeactivateSonar', Infos.DeactivateSonar);
-  writePresent(
-    document['Coil0ProfileInstance'].UserParameters,
-    'ActiveCoilTrack',
-    Infos.ActiveCoilTrack,
-  );
-
-  for (const head of cuttingHeads[type]) {
-    document[`MotorMow${head}ProfileInstance`].ProfileEnabled =
-      Infos[`CuttingHead${head}` as 'CuttingHead1'];
-  }
-  if (type === RobotType.Retrivo) {
-    const tool = document['VRToolProfileInstance'].UserParameters;
-    writeNumber(tool, 'BallCountThresholdToUnload', Infos.BallCountThresholdToUnload);
-    writeNumber(tool, 'MaxTimeBeforeUnload', Infos.MaxTimeBeforeUnload);
-    tool.RollBlockedEnable = Infos.RollBlockedEnable;
-    tool.FullTankDetectionEnable = Infos.FullTankDetectionEnable;
+function writeValues({ Infos }: ConfigData, document: DocumentTree): void {
+  for (const [field, { kind, path }] of editedValues) {
+    // An input field that was emptied holds no number; the robot then keeps the one it has.
+    const value = kind === 'number' ? finiteNumber(Infos[field]) : Infos[field];
+    if (Check.ifNull(value) || (value === '' && neverEmptied.includes(field))) continue;
+    const end = path.lastIndexOf('.');
+    const holder = JsonUtils.getNodeFromPath<DocumentTree>(document, path.slice(0, end));
+    if (holder) holder[path.slice(end + 1)] = value;
   }
 }
 

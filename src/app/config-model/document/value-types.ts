@@ -1,14 +1,14 @@
 import { BooleanUtils } from '@app/model';
+import { allParts, nameAt } from './edited-parts';
 
 const texts = [
+  ...allParts.filter(({ kind }) => kind === 'text').map(({ path }) => nameAt(path)),
   'BrainVersion',
   'ImageVersion',
   'RemoteAPIVersion',
   'ProductionServerAPIAddress',
   'PortalApiUrl',
   'RobotApiUrl',
-  'PINCode',
-  'RobotName',
   'UnitSystem',
   'DateFormat',
   'Time_Zone',
@@ -16,15 +16,10 @@ const texts = [
   'ReturnDirection',
   '_name',
   'ForParcelName',
-  'BaseNavId',
-  'BaseVsbId',
-  'RtkConnection',
   'StationModel',
   'ReturnStationMode',
   'EntryDirection',
   'ReleaseBranch',
-  'RtkBasePwd',
-  'RtkBaseSsid',
 ];
 
 const booleans = [

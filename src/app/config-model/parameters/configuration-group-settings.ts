@@ -4,6 +4,7 @@ import {
   type ConfigInfos,
   type DefinedPath,
   type Descriptor,
+  type EditedInfos,
   type FieldRecord,
   type GPSDefinedZone,
   type GPSNoGoZone,
@@ -14,6 +15,7 @@ import {
   type StationRecord,
 } from '@app/model';
 import { GetDescriptor, HasDescriptor } from '../configuration-shared';
+import { editedValues } from '../document/edited-parts';
 import { userPath } from '../document/nodes';
 import { surroundings } from '../surroundings';
 import { currentHeight, parcelHeight, zoneHeight } from './unit-conversion';
@@ -21,7 +23,7 @@ import { currentHeight, parcelHeight, zoneHeight } from './unit-conversion';
 /** Which rows the editor of an element shows: descriptors by the name of the field that they edit. */
 export type DescriptorGroup = Record<string, Descriptor>;
 
-const { Vantile, Lumbra, Retrivo } = RobotType;
+const { Vantile, Lumbra } = RobotType;
 const station = `${userPath}.Stations[{0}]`;
 const field = `${userPath}.Fields[{0}]`;
 const parcel = `${userPath}.Parcels[{0}]`;
@@ -52,40 +54,19 @@ const headsOf = (count: number): Rows =>
       .map((head) => [`${head}ProfileInstance`, `${head}ProfileInstance.ProfileEnabled`]),
   );
 
+const { BaseNavId, BaseVsbId, RtkBasePassword, RtkBaseSSID, RtkConnection, ...ofRobot } =
+  Object.fromEntries(editedValues.map(([name, { path }]) => [name, path])) as Record<
+    keyof EditedInfos,
+    string
+  >;
+
+const rtkRows = { BaseNavId, RtkBasePassword, RtkBaseSSID, RtkConnection };
+
 const infos = {
-  ...under(userPath, 'RobotName'),
-  ...under(
-    'PowerProfileInstance.UserParameters',
-    'MinWorkTemperature',
-    'BatteryCellVoltageNeedChargeLevel',
-  ),
-  ...under('SafetyProfileInstance.UserParameters', 'UserMaxTrack', 'PINCode'),
-  ...under('Sonar0ProfileInstance.UserParameters', 'DeactivateSonar'),
-  ...under('Coil0ProfileInstance.UserParameters', 'ActiveCoilTrack'),
-  ...under(
-    userPath,
-    'NormalSpeed',
-    'MaxNumShortCycles',
-    'WireBounceForwardDistance',
-    'PhotoVoltaicMode',
-    'AnticipatedShutdownActive',
-    'AnticipatedShutdownDelay',
-    'IdleToSleepShutdownDelay',
-    'ForceGpsReturnSupport',
-    'DebugMenuEnabled',
-    'PINCodeActivated',
-  ),
-  AdaptiveCuttingHeight: `${userPath}.AdaptiveCuttingHeightEnabled`,
+  ...ofRobot,
+  AdaptiveCuttingHeight: ofRobot.AdaptiveCuttingHeightEnabled,
   Capabilities: `${userPath}.ForcedCapabilities[{0}].Enable`,
 };
-
-const collector = under(
-  'VRToolProfileInstance.UserParameters',
-  'BallCountThresholdToUnload',
-  'MaxTimeBeforeUnload',
-  'RollBlockedEnable',
-  'FullTankDetectionEnable',
-);
 
 const wire = under(field, 'CoilInvertedPhase', 'CoilChannel', 'ReleaseTrack', 'FreezeTrack');
 const bounceAngles = under(parcel, 'BounceAngleMin', 'BounceAngleMax');
@@ -169,12 +150,6 @@ const pathRows = {
   ToParcelIds: `${path}.ToIds`,
 };
 
-const rtkRows = {
-  ...under(userPath, 'RtkConnection', 'BaseNavId'),
-  RtkBasePassword: `${userPath}.RtkBasePwd`,
-  RtkBaseSSID: `${userPath}.RtkBaseSsid`,
-};
-
 /** The robot's own height takes the place of an area's where the area has none. */
 function heightOf(config: ConfigData, record: ParcelRecord | null | undefined): Rows {
   return Check.ifValue(record?.CuttingHeight) && HasDescriptor(parcelHeight, config)
@@ -229,11 +204,10 @@ export class ConfigurationGroupSettings {
     return group(
       config,
       infos,
-      HasGpsRtk && under(userPath, 'RtkBaseSsid'),
-      HasVSB && under(userPath, 'BaseVsbId'),
+      HasGpsRtk && { RtkBaseSsid: RtkBaseSSID },
+      HasVSB && { BaseVsbId },
       Type === Vantile && headsOf(5),
       Type === Lumbra && headsOf(3),
-      Type === Retrivo && collector,
     );
   };
 

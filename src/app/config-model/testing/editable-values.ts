@@ -5,6 +5,7 @@ import {
   PropertyEditorType,
   type ValueContext,
 } from '@app/model';
+import { editedParts, nameAt } from '../document/edited-parts';
 import { userPath } from '../document/nodes';
 
 /** One value that an editor could change: where it is edited, and the path under which it is stored. */
@@ -14,21 +15,6 @@ export interface EditableValue {
   stored: string;
   descriptor: Descriptor;
 }
-
-const workingLists: Record<string, keyof ConfigData> = {
-  ForcedCapabilities: 'Capabilities',
-  Stations: 'Stations',
-  Fields: 'Fields',
-  Parcels: 'Parcels',
-  GpsDefinedZones: 'GPSDZones',
-  GpsNoGoZones: 'GPSDNoGoZones',
-  DefinedPaths: 'DefinedPaths',
-};
-
-const robotWideNames: Record<string, string> = {
-  RtkBasePwd: 'RtkBasePassword',
-  RtkBaseSsid: 'RtkBaseSSID',
-};
 
 const isStored = (path: string, document: DocumentTree) =>
   path.split('.').reduce<unknown>((node, name) => (node as DocumentTree)?.[name], document) !==
@@ -48,17 +34,19 @@ export function editableValues(config: ConfigData): EditableValue[] {
 }
 
 function placesOf(path: string, config: ConfigData): Omit<EditableValue, 'descriptor'>[] {
-  const names = path.replace(`${userPath}.`, '').split('.');
-  const list = workingLists[names[0].replace('[{0}]', '')];
-  if (!list) {
-    const head = /^MotorMow(\d)/.exec(path);
-    const name = names[names.length - 1];
-    const field = head ? `CuttingHead${head[1]}` : (robotWideNames[name] ?? name);
-    return [{ record: config.Infos, field, stored: path }];
-  }
-  const steps = names.join('.').replaceAll('[{0}]', '.*').replaceAll('[{1}]', '.*').split('.');
+  const [root] = path.split('[');
+  const [name, part] = Object.entries(editedParts).find(([, { path: at }]) => at === root) ?? [
+    nameAt(path),
+  ];
+  if (part?.kind !== 'list') return [{ record: config.Infos, field: name, stored: path }];
+  const steps = path
+    .slice(userPath.length + 1)
+    .replaceAll(/\[\{\d\}\]/g, '.*')
+    .split('.');
   const field = steps.pop() as string;
-  let nodes = [{ record: { [steps[0]]: config[list] } as DocumentTree, stored: userPath }];
+  let nodes = [
+    { record: { [steps[0]]: config[name as keyof ConfigData] } as DocumentTree, stored: userPath },
+  ];
   for (const step of steps) {
     nodes = nodes.flatMap(({ record, stored }) =>
       (step === '*' ? Object.keys(record ?? []) : [step]).map((name) => ({

@@ -1,40 +1,13 @@
 import type { RobotModel, RobotType } from '../enums/robots';
 
-/**
- * The robot-wide values of a configuration while it is edited. A new holder has none of them; the
- * later ones appear only when the robot has what they belong to. Number fields hold text while
- * somebody types in them.
- */
-export interface ConfigInfos {
-  SerialNumber?: string;
-  Type?: RobotType;
-  TypeName?: RobotModel;
+/** The robot-wide values that people edit. Number fields hold text while somebody types in them. */
+export interface EditedInfos {
   RobotName?: string;
-  Language?: { ISOCode: string; Culture: string; Name: string; ResourceKey: string; Id: number };
-  /** The robot's own display; the units of the values here are those of `CurrentUnitSystem`. */
-  Imperial?: boolean;
   Culture?: string;
-  TimeZone?: string;
   PINCodeActivated?: boolean;
   PINCode?: string;
-  ActivationCode?: string | number;
-  ImageVersion?: string;
-  BrainVersion?: string;
-  BatteryType?: number;
-  BatteryTypeLabel?: string;
   BatteryCellVoltageNeedChargeLevel?: number | string;
   PhotoVoltaicMode?: boolean;
-  HasGpsRtk?: boolean;
-  HasGpsRtkBasePosition?: boolean;
-  RtkBaseId?: number | string | null;
-  /** Earth-centred, in metres. */
-  RtkBaseCoord_X?: number;
-  RtkBaseCoord_Y?: number;
-  RtkBaseCoord_Z?: number;
-  RtkBaseLatitude?: number | null;
-  RtkBaseLongitude?: number | null;
-  RtkBaseAltitude?: number | null;
-  HasVSB?: boolean;
   BaseNavId?: string;
   BaseVsbId?: string;
   RtkConnection?: string;
@@ -46,16 +19,12 @@ export interface ConfigInfos {
   CuttingHead3?: boolean | null;
   CuttingHead4?: boolean | null;
   CuttingHead5?: boolean | null;
-  CuttingHeadsCount?: number;
-  CuttingDiscOffsetMm?: number | null;
-  CuttingDiscType?: string | null;
   MinWorkTemperature?: number | string;
   NormalSpeed?: number | string;
   WireBounceForwardDistance?: number | string;
   AnticipatedShutdownActive?: boolean;
   AnticipatedShutdownDelay?: number | string;
   IdleToSleepShutdownDelay?: number | string;
-
   ForceGpsReturnSupport?: boolean;
   DebugMenuEnabled?: boolean;
   DeactivateSonar?: boolean;
@@ -63,11 +32,47 @@ export interface ConfigInfos {
   UserMaxTrack?: number | string;
   MaxNumShortCycles?: number | string;
   AdaptiveCuttingHeightEnabled?: boolean;
-  CurrentCuttingHeight?: number;
   BallCountThresholdToUnload?: number | string;
   MaxTimeBeforeUnload?: number | string;
   RollBlockedEnable?: boolean;
   FullTankDetectionEnable?: boolean;
+}
+
+/** What else screens show of a robot; none of it is ever written back. */
+export interface KnownInfos {
+  SerialNumber?: string;
+  Type?: RobotType;
+  TypeName?: RobotModel;
+  Language?: { ISOCode: string; Culture: string; Name: string; ResourceKey: string; Id: number };
+  /** The robot's own display; the units of the values here are those of `CurrentUnitSystem`. */
+  Imperial?: boolean;
+  TimeZone?: string;
+  ActivationCode?: string | number;
+  ImageVersion?: string;
+  BrainVersion?: string;
+  BatteryType?: number;
+  BatteryTypeLabel?: string;
+  HasGpsRtk?: boolean;
+  HasGpsRtkBasePosition?: boolean;
+  RtkBaseId?: number | string | null;
+  /** Earth-centred, in metres. */
+  RtkBaseCoord_X?: number;
+  RtkBaseCoord_Y?: number;
+  RtkBaseCoord_Z?: number;
+  RtkBaseLatitude?: number | null;
+  RtkBaseLongitude?: number | null;
+  RtkBaseAltitude?: number | null;
+  HasVSB?: boolean;
+  CuttingHeadsCount?: number;
+  CuttingDiscOffsetMm?: number | null;
+  CuttingDiscType?: string | null;
+  CurrentCuttingHeight?: number;
   RemoteAPIVersion?: number;
   ReleaseBranch?: number;
 }
+
+/**
+ * The robot-wide values of a configuration while it is edited. A new holder has none of them, and some appear only when
+ * the robot has what they belong to.
+ */
+export interface ConfigInfos extends EditedInfos, KnownInfos {}
