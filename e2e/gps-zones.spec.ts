@@ -210,3 +210,49 @@ test('what is called off, or refused, changes nothing @tablet', async ({ page, s
     GpsNoGoZones: [flowerBed],
   });
 });
+
+test('an edit outlasts its link and another robot, and is saved where it belongs', async ({
+  page,
+  simulator,
+  context,
+}) => {
+  const before = await onBoard(simulator);
+  await connect(page, simulator);
+  await press(page, 'Discover GPS Area');
+  await press(page, 'Edit GPS Object Flower bed');
+  await field(page, 'GPS Zone Name').fill('rose bed');
+  await simulator.link({ serial: 'LU310044' });
+  await expect(toast(page, 'LU310044 is connected now.')).toBeVisible({ timeout: 15_000 });
+  await press(page, 'Save Settings');
+  await expect(toast(page, 'Nothing has been sent.')).toBeVisible();
+  expect((await simulator.linkLog('setparams')).messages).toEqual([]);
+  await simulator.link({ serial: 'VL204518' });
+  await expect(toast(page, 'Nothing has been sent.')).toBeHidden({ timeout: 15_000 });
+
+  // The robot takes it, and the phone is out of reach before it hears of that.
+  await simulator.link({ match: 'setparams', lose: 1 });
+  await press(page, 'Save Settings');
+  await expect.poll(async () => (await simulator.linkLog('setparams')).messages.length).toBe(1);
+  await context.setOffline(true);
+  await simulator.link({ cut: true });
+  await expect(shown(page).getByText('seems not enabled')).toBeVisible();
+  await context.setOffline(false);
+  await press(page, /connect to robot/i);
+  await expect(field(page, 'GPS Zone Name')).toHaveValue('rose bed');
+  await press(page, 'Save Settings');
+  await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
+  const [mast, bed] = before.GpsNoGoZones!;
+  expect(await onBoard(simulator)).toEqual({
+    ...before,
+    GpsNoGoZones: [mast, { ...bed, _name: 'Rose bed' }],
+  });
+
+  // These are not the objects of the robot that is there now.
+  await press(page, 'Edit GPS Object Rose bed');
+  await field(page, 'GPS Zone Name').fill('tulips');
+  await simulator.link({ serial: 'LU310044' });
+  await expect(toast(page, 'LU310044 is connected now.')).toBeVisible({ timeout: 15_000 });
+  await press(page, 'Close');
+  await answer(page, 'Quit');
+  await expect(shown(page)).toContainText('LU310044');
+});

@@ -11,6 +11,7 @@ import {
 } from '@app/core';
 import { transferTexts } from '@app/config-model';
 import { MqttConnectionStatus } from '@app/model';
+import { PageLife } from '@app/platform';
 import { ConfigurationSending, ConnectedRobot, MqttRobotService } from '@app/robot-link';
 import { Connecting, ConnectingFailure } from './connecting';
 import { PageFeature } from './menu';
@@ -55,6 +56,7 @@ export class LinkWatch {
   private readonly logger = inject(Logger);
   private readonly zone = inject(NgZone);
   private readonly page = inject(DestroyRef);
+  private readonly pageLife = inject(PageLife, { optional: true });
 
   /** The link is down, but the client tries again by itself. */
   get isCutOff(): boolean {
@@ -64,6 +66,10 @@ export class LinkWatch {
 
   get isPanelShown(): boolean {
     return this.ShowConnection || this.link.mqttConnectionStatusBS.value === DISCONNECTED;
+  }
+
+  private get hasEdits(): boolean {
+    return this.edits.anyFrom(this.pageLife);
   }
 
   begin(): void {
@@ -115,7 +121,8 @@ export class LinkWatch {
     if (status === DISCONNECTED) {
       // Edits stay in sight until the user decides: behind the menu, they would go with the next
       // change of another page.
-      if (this.slides.currentPage !== PageFeature.Configuration) this.slides.reset();
+      const isConfiguring = this.slides.currentPage === PageFeature.Configuration;
+      if (!isConfiguring && !this.hasEdits) this.slides.reset();
       this.modals.closeAllModals();
     }
   }
@@ -125,7 +132,7 @@ export class LinkWatch {
     const { ConfigIsPrepared, robot } = this.connecting;
     if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
     this.modals.closeAllModals();
-    if (this.slides.currentPage === PageFeature.Configuration && this.edits.any) {
+    if (this.hasEdits) {
       // What has been edited stays, as without a link; nothing of it is ever sent to this one.
       this.toasts.WarningTranslated(
         'robot.direct.link.edits.of.other.robot',

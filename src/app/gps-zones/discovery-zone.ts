@@ -20,7 +20,7 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
+import { ConnectedRobot, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
 import { GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { answers, questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
@@ -60,6 +60,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   protected readonly plus = [ToolbarIcon.plus];
   private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
+  private readonly robot = inject(ConnectedRobot);
   private readonly objects = inject(GpsObjects);
   private readonly dialogs = ownDialogs();
   /** Whoever has left the page is asked nothing more. */
@@ -174,6 +175,9 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.CurrentGPSItem = null;
     this.GPSZoneDetailsDialog = false;
     this.parseGpsZoneConfiguration();
+    // Its edits alone have kept the page open: these are the objects of a robot that is away.
+    const { SerialNumber } = ConfigurationHandler.GetInstance().GetRobot() ?? {};
+    if (this.robot.mayBeOther(SerialNumber)) this.Close.emit(null);
   }
 
   // Deleting

@@ -39,9 +39,9 @@ function robotWith(change: (noGoZones: GPSNoGoZone[], config: ConfigData) => voi
   const shares = TestBed.inject(WorkShares);
   const objects = TestBed.inject(GpsObjects);
   const written: boolean[] = [];
-  const rename = (isWhole = false) =>
+  const rename = (isWhole = false, sent: string | null = null) =>
     objects.change({
-      ...{ known, isWhole },
+      ...{ known, isWhole, sent: sent === null ? null : { ...known, label: sent } },
       write: (isThere) => {
         written.push(isThere);
         const present: AnyGPSObject | undefined = handler()
@@ -101,6 +101,12 @@ it('asks with both names before it changes what has taken the number of another 
   change = rename();
   await answer('Yes');
   expect(isStored(await change)).toBe(true);
+  expect(sent).toEqual([['Floodlight mast', 'Roses']]);
+});
+
+it('knows what an attempt has renamed whose answer was lost', async () => {
+  const { rename, sent } = robotWith(([, bed]) => (bed._name = 'Tulips'));
+  expect(isStored(await rename(false, 'Tulips'))).toBe(true);
   expect(sent).toEqual([['Floodlight mast', 'Roses']]);
 });
 

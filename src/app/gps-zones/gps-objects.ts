@@ -2,7 +2,13 @@ import { DestroyRef, inject, Injectable, type Provider } from '@angular/core';
 import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { ownDialogs, text, ToastsService } from '@app/core';
 import { GPSZoneType } from '@app/model';
-import { ConfigurationSending, RobotDirectLinkService, type SaveResult } from '@app/robot-link';
+import {
+  ConfigurationSending,
+  ConnectedRobot,
+  otherRobot,
+  RobotDirectLinkService,
+  type SaveResult,
+} from '@app/robot-link';
 import { WorkShares } from './work-shares';
 
 const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
@@ -10,8 +16,13 @@ const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
 export interface GpsChange {
   /** The object as it is known here; null for one that the robot has never been sent. */
   known: GPSZoneItem | null;
-  /** Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object. */
-  write: (isThere: boolean) => void;
+  /** As an attempt has left it of which nobody knows whether it has reached the robot. */
+  sent?: GPSZoneItem | null;
+  /**
+   * Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object,
+   * `known` which of the two it is.
+   */
+  write: (isThere: boolean, known: GPSZoneItem | null) => void;
   /** It holds all of the object: one that is gone can be made anew with it. */
   isWhole?: boolean;
   /** Who sees what the robot has written. */
@@ -29,6 +40,7 @@ export const isStored = ({ OK, TOAST }: SaveResult): boolean => !!OK || !!TOAST;
 export class GpsObjects {
   private readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
+  private readonly robot = inject(ConnectedRobot);
   private readonly shares = inject(WorkShares);
   private readonly dialogs = ownDialogs();
   private readonly toasts = inject(ToastsService);
@@ -36,15 +48,21 @@ export class GpsObjects {
 
   /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
   async change(change: GpsChange): Promise<SaveResult> {
-    const { known, write, readers, isWhole } = change;
-    const isRead = await this.read();
+    const { sent, write, readers, isWhole } = change;
     const handler = ConfigurationHandler.GetInstance();
+    if (this.robot.mayBeOther(handler.GetRobot()?.SerialNumber)) {
+      this.toasts.Error(otherRobot());
+      return nothingSent;
+    }
+    const isRead = await this.read();
     // Of a document that nobody could read, the user has been told.
     if (this.page.destroyed || !handler.IsPrepared) return nothingSent;
     if (!isRead) {
       this.toasts.Error(unanswered());
       return nothingSent;
     }
+    const hasArrived = !!sent && nameOf(presentOf(sent) ?? {}) === sent.label;
+    const known = hasArrived ? sent : change.known;
     const present = known && presentOf(known);
     const label = present && nameOf(present);
     if (label && label !== known.label) {
@@ -54,12 +72,12 @@ export class GpsObjects {
       const isWanted = isWhole && answer === no() && (await this.isWantedAnew(known.label));
       return isWanted ? this.change({ ...change, known: null }) : nothingSent;
     }
-    write(!!present);
+    write(!!present, known);
     if (!this.shares.areComplete) {
       const correct = await this.shares.correct();
       handler.DropEdits();
-      const writeBoth = (isThere: boolean) => {
-        write(isThere);
+      const writeBoth: GpsChange['write'] = (...there) => {
+        write(...there);
         correct?.();
       };
       return correct ? this.change({ ...change, write: writeBoth }) : nothingSent;
@@ -71,14 +89,15 @@ export class GpsObjects {
     });
     // Who has told nothing, or nothing clear, may have it all the same.
     const isClear = !!result.OK && !result.unconfirmed;
-    if ((result.OK || result.KO) && !(await this.read()) && !isClear) {
+    if ((result.OK || result.KO) && (await this.read()) === false && !isClear) {
       this.toasts.Warning(unrefreshed(), false);
     }
     return result;
   }
 
-  private read(): Promise<boolean> {
-    return new Promise((resolve) => this.service.reloadConfiguration(resolve));
+  /** Null when the connection has ended meanwhile, which is told elsewhere. */
+  private read(): Promise<boolean | null> {
+    return new Promise((resolve) => this.service.reloadConfiguration(resolve, () => resolve(null)));
   }
 
   /** The number of an object that was deleted goes to the next one. */

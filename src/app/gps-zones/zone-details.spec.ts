@@ -21,9 +21,11 @@ let meanwhile = () => {};
 beforeEach(() => {
   begin();
   meanwhile = () => {};
-  vi.spyOn(GpsObjects.prototype, 'change').mockImplementation(async ({ known, write }) => {
+  vi.spyOn(GpsObjects.prototype, 'change').mockImplementation(async ({ known, sent, write }) => {
     meanwhile();
-    write(!!known && !!handler.hasGpsZone(Number(known.id), known.type!, config));
+    const isThere = (item?: GPSZoneItem | null) =>
+      !!item && !!handler.hasGpsZone(Number(item.id), item.type!, config);
+    write(isThere(known) || isThere(sent), isThere(sent) ? sent! : known);
     return { OK: '\nwritten', KO: '', TOAST: null };
   });
 });
@@ -155,6 +157,8 @@ it.each([
   const editor = open(type, id);
   editor.choose(kind);
   if (area) editor.tieTo(area);
+  await editor.save();
+  // Again after an answer that was lost on the way.
   const now = (await editor.save())!;
   expect(handler.getGpsType(now)).toBe(kind);
   expect(now).toMatchObject({ _name: old._name, Coordinates: old.Coordinates });

@@ -119,7 +119,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   protected readonly pictureOf = pictureOf;
   protected readonly pathValues = ['Width', 'MaxSpeed'] as const;
   private original: GPSZoneItem | null = null;
-  /** A new object as it may have reached the robot, although nobody has heard of it. */
+  /** The object as it may have reached the robot, although nobody has heard of it. */
   private sent: GPSZoneItem | null = null;
   /** The draft without its name, before anybody has edited it. */
   private begun = '';
@@ -284,19 +284,21 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   }
 
   async onSaveSettings(): Promise<void> {
-    const { GPSItem: item, record, choices } = this;
+    const { GPSItem: item, original, record, choices } = this;
     if (!item?.data || !this.onEnableSaveSettings()) return;
     this.onValidateZoneName();
     const { ParcelId } = choices.SelectedWiredParcel.data;
     const from = ParcelId === -1 ? undefined : ParcelId;
-    const known = this.original ?? this.sent;
     let stored: GPSZoneItem | null = null;
     const result = await this.objects.change({
-      known,
-      write: (isThere) => {
+      known: original,
+      sent: this.sent,
+      write: (isThere, known) => {
         if (!isThere) giveNumber(record, item.type!);
         stored = storeObject(this.handler, item, known, from);
-        if (!this.original) this.sent = structuredClone(stored);
+        // As long as the robot may still have the original, that tells what has been edited.
+        const isRenamed = original?.type === item.type;
+        this.sent = isRenamed ? { ...original, label: stored.label } : structuredClone(stored);
       },
     });
     if (isStored(result)) this.Close.emit(stored);
@@ -304,7 +306,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
 
   async setIconActions(action: ToolbarActions): Promise<void> {
     const leaves = action === ToolbarActions.Close || action === ToolbarActions.GoBack;
-    if (leaves && (await this.edits.mayLeave())) this.Close.emit(null);
+    if (leaves && (await this.edits.mayLeave(this.page))) this.Close.emit(null);
   }
 }
 

@@ -35,18 +35,23 @@ export class ConnectedRobot {
     return !!serial && serial.toUpperCase() === this.serial$.value;
   }
 
+  /** Another one has answered, or none has said yet who it is. Without a link nothing gets anywhere. */
+  mayBeOther(serial: string | null | undefined): boolean {
+    return this.link.getConnected() && !this.is(serial);
+  }
+
   /** Before anything is sent that concerns this robot alone. Fails with a text that can be shown. */
   mustBe(serial: string | null | undefined): void {
-    if (!this.link.getConnected() || this.is(serial)) return;
-    throw new Error(
-      text(
-        'robot.direct.link.other.robot',
-        'Another robot may have been connected meanwhile. Nothing has been sent.',
-      ),
-    );
+    if (this.mayBeOther(serial)) throw new Error(otherRobot());
   }
 
   private tell(serial: string): void {
     if (serial !== this.serial$.value) this.serial$.next(serial);
   }
 }
+
+export const otherRobot = () =>
+  text(
+    'robot.direct.link.other.robot',
+    'Another robot may have been connected meanwhile. Nothing has been sent.',
+  );

@@ -109,9 +109,9 @@ export class RobotDirectLinkService {
   /**
    * Asks the robot for its configuration, three times at most. The page of the direct link receives
    * it and fires `ConfigHasChanged` when it has been read: that ends the reload. So does the user,
-   * who then has what was read before.
+   * who then has what was read before. With the connection it ends without a word, but for `givenUp`.
    */
-  reloadConfiguration(done?: (isReloaded: boolean) => void): void {
+  reloadConfiguration(done?: (isReloaded: boolean) => void, givenUp?: () => void): void {
     this.logger.debug('RobotDirectLinkService reloadConfiguration ...');
     const caption = transferTexts.downloading();
     let uncover = () => {};
@@ -130,10 +130,13 @@ export class RobotDirectLinkService {
       changed.unsubscribe();
       this.reloads.delete(end);
       uncover();
-      if (isReloaded !== undefined) done?.(isReloaded);
+      if (isReloaded === undefined) givenUp?.();
+      else done?.(isReloaded);
     };
     const attempt = () => {
-      this.link.robotConfiguration(configuration.GetRobot());
+      const robot = configuration.GetRobot();
+      // What another one answers would pass for the configuration of this one.
+      if (!this.connectedRobot.mayBeOther(robot?.SerialNumber)) this.link.robotConfiguration(robot);
       again = setTimeout(() => {
         misses++;
         // One that has begun earlier waits for the same answer.

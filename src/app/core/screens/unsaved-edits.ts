@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { ModalRef } from '@app/platform';
+import { ModalRef, PageLife, Pages } from '@app/platform';
 import { DialogService } from '../messages/dialogs';
 import { text } from '../translation/translate';
 
@@ -10,15 +10,27 @@ const QUESTION = 'unsaved-edits';
 @Injectable({ providedIn: 'root' })
 export class UnsavedEdits {
   private readonly dialogs = inject(DialogService);
-  private readonly screens = new Set<() => boolean>();
+  private readonly pages = inject(Pages);
+  /** With the page that holds them; null in a window. */
+  private readonly screens = new Map<() => boolean, PageLife | null>();
 
   get any(): boolean {
-    return [...this.screens].some((hasEdits) => hasEdits());
+    return this.anyFrom(null);
   }
 
-  /** Asked before every way out of the open screens that somebody chooses: false when he would rather stay. */
-  async mayLeave(): Promise<boolean> {
-    return !this.any || this.ask();
+  /** On this page and what covers it. What lies below stays, whatever becomes of the page. */
+  anyFrom(page: PageLife | null): boolean {
+    const lives = this.pages.history.map(({ life }) => life as PageLife | null);
+    const below = lives.slice(0, Math.max(lives.indexOf(page), 0));
+    return [...this.screens].some(([hasEdits, life]) => !below.includes(life) && hasEdits());
+  }
+
+  /**
+   * Asked before every way out of the open screens that somebody chooses: false when he would rather stay. A way out of
+   * one page alone names it.
+   */
+  async mayLeave(page: PageLife | null = null): Promise<boolean> {
+    return !this.anyFrom(page) || this.ask();
   }
 
   private async ask(): Promise<boolean> {
@@ -38,8 +50,12 @@ export class UnsavedEdits {
   }
 
   /** Until the function that it gives back is called. A window is left alone: what lies below it keeps its edits. */
-  watch(hasEdits: () => boolean, window: ModalRef | null): () => void {
-    this.screens.add(hasEdits);
+  watch(
+    hasEdits: () => boolean,
+    window: ModalRef | null,
+    page: PageLife | null = null,
+  ): () => void {
+    this.screens.set(hasEdits, page);
     if (window) {
       window.beforeLeaving = (leave) => {
         if (hasEdits()) void this.ask().then((agreed) => agreed && leave());
@@ -61,5 +77,6 @@ export class UnsavedEdits {
  */
 export function keepEdits(hasEdits: () => boolean): void {
   const window = inject(ModalRef, { optional: true });
-  inject(DestroyRef).onDestroy(inject(UnsavedEdits).watch(hasEdits, window));
+  const page = inject(PageLife, { optional: true });
+  inject(DestroyRef).onDestroy(inject(UnsavedEdits).watch(hasEdits, window, page));
 }
