@@ -24,24 +24,17 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { colorScale } from '@app/model/color-scale';
-import { AreaDay } from './area-day';
+import type { AreaDay } from './area-day';
 import { AreaDrawer } from './drawer';
+import { type DayPeriods, EditedWeek } from './edited-week';
 import { PeriodPanel } from './panel';
 import { infoOf, type PeriodInfo, PeriodInfoBox } from './period-info';
 import { newPeriod, PERIOD_SIZE_CREATION, stopAt, stopsOf } from './periods';
 import { RoundButtons } from './round-buttons';
-import { SelectedPeriod } from './selected-period';
+import type { SelectedPeriod } from './selected-period';
 import { type TouchedWeek, WeekFinger } from './week-finger';
 import { type Reached, WeekGrid } from './week-grid';
 import type { DayTouch } from './week-touch';
-
-/** A day of an area as it is now. */
-export interface DayPeriods {
-  parcelInfo: ParcelInfo;
-  /** 0 is Monday. */
-  dayIndex: number;
-  periods: ParcelPeriodInfo[];
-}
 
 /** Edits the week of one area or of all, in the records that it is given, and tells its host what has changed. */
 @Component({
@@ -67,13 +60,10 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
   protected Days: string[] = [];
   protected ColorScale: string[] = [];
   protected Data: ParcelInfo[] = [];
-  /** The columns of all areas that work, and those that are shown. */
-  private columns: AreaDay[][] = [];
-  protected week: AreaDay[][] = [];
+  protected week!: EditedWeek;
 
   protected ParcelFrameIsOpened = false;
   protected ActionsPanelDisplayed = false;
-  selection: SelectedPeriod | null = null;
   protected readonly info = signal<PeriodInfo | null>(null);
 
   private readonly finger = new WeekFinger(this);
@@ -94,11 +84,8 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     );
     this.ColorScale = colorScale(['#CD5C5C', '#2AEAFF', '#F6E27F'], this.dataset.length, 'lch');
     this.Data = this.dataset.filter(({ Id }) => this.selectedId === null || Id === this.selectedId);
-    const working = this.Data.filter(({ HasWorkPercentage }) => HasWorkPercentage);
-    this.columns = this.Days.map((_, index) =>
-      working.map((area) => new AreaDay(area, index, this.ColorScale[area.Index ?? 0])),
-    );
-    this.showColumns();
+    const tell = (day: DayPeriods) => this.toSavePeriodsEvent.emit(day);
+    this.week = new EditedWeek(this.Data, this.ColorScale, this.EditMode ? tell : null);
     this.listeners = RobotConfigService.SchedulerOverflowMenuAction.subscribe((action) => {
       if (action === SchedulerMenuAction.CLEAR) this.clearAll();
     });
@@ -113,10 +100,6 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     // What has been turned, switched or deleted last. A page that is shown again has new columns: nothing of the old
     // ones may stay selected.
     this.onClearActionsPanel();
-  }
-
-  private showColumns(): void {
-    this.week = this.columns.map((day) => day.filter(({ parcel }) => parcel.Display));
   }
 
   // The lock
@@ -154,7 +137,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
   }
 
   show(touch: DayTouch, period: ParcelPeriodInfo): void {
-    this.take(touch.day, period);
+    this.week.take(touch.day, period);
     this.setCurrentInfos(touch);
     if (this.ScheduleIsLocked) this.unlockToEdit();
     else if (!touch.day.parcel.Enabled) this.ActionsPanelDisplayed = false;
@@ -175,7 +158,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     }
     if (!day.parcel.Enabled) return false;
     if (period) {
-      if (this.selection?.period !== period) this.take(day, period);
+      if (this.selection?.period !== period) this.week.take(day, period);
       this.makeRoom();
       this.hideInfo();
       this.ActionsPanelDisplayed = true;
@@ -193,45 +176,21 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
       this.toast.WarningTranslated('configurator.scheduler.messages.maxThreePeriodsPerDay');
     else if (made === 'narrow')
       this.toast.InfoTranslated('configurator.scheduler.messages.notEnoughSpaceForNewPeriod');
-    else {
-      const { dayIndex, parcel } = day;
-      day.add({ ...made, IsEnabled: true, DayIndex: dayIndex, ParcelIndex: parcel.Index });
-      this.save(day);
-    }
+    else this.week.add(day, made);
   }
 
   // The selected period
 
-  private take(day: AreaDay, period: ParcelPeriodInfo): void {
-    this.saveCurrentChanges();
-    this.select(new SelectedPeriod(day, period));
+  get selection(): SelectedPeriod | null {
+    return this.week.selection;
   }
 
-  private select(selection: SelectedPeriod | null): void {
-    this.selection?.day.selected.set(null);
-    this.selection = selection;
-    selection?.day.selected.set(selection.period);
+  get selectedDay(): DayPeriods | null {
+    return this.week.selectedDay;
   }
 
   saveCurrentChanges(): void {
-    if (this.selection) this.save(this.selection.day);
-  }
-
-  private save(day: AreaDay): void {
-    const changed = this.toSave(day);
-    if (!changed) return;
-    this.toSavePeriodsEvent.emit(changed);
-    day.refresh();
-  }
-
-  private toSave({ parcel: parcelInfo, dayIndex, periods }: AreaDay): DayPeriods | null {
-    if (!this.EditMode || !parcelInfo.Enabled) return null;
-    return { parcelInfo, dayIndex, periods: [...periods()] };
-  }
-
-  /** The day of the selected period: what the panel does to it is told only when another is selected, or none. */
-  get selectedDay(): DayPeriods | null {
-    return this.selection && this.toSave(this.selection.day);
+    this.week.saveSelected();
   }
 
   setCurrentStartTimeByPicker(minutes: number): void {
@@ -261,7 +220,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     this.finger.letGo();
     this.saveCurrentChanges();
     this.ActionsPanelDisplayed = false;
-    this.select(null);
+    this.week.select(null);
     this.hideInfo();
   }
 
@@ -270,14 +229,10 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     if (!this.EditMode) return;
     this.finger.letGo();
     this.ActionsPanelDisplayed = false;
-    this.select(null);
+    this.week.select(null);
     this.hideInfo();
     this.clearAllPeriodsEvent.emit();
-    for (const day of this.columns.flat()) {
-      day.parcel.Enabled = true;
-      day.clear();
-      this.save(day);
-    }
+    this.week.clear();
   }
 
   // The box that tells the times while a finger covers them
@@ -317,15 +272,14 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
   onDisplayParcelChange(area: ParcelInfo): void {
     const shown = this.dataset.filter(({ Display }) => Display);
     if (this.selectedId !== null || (area.Display && shown.length === 1)) return;
-    area.Display = !area.Display;
-    this.showColumns();
+    this.week.toggle(area);
   }
 
   onEnableParcelChange({ area, enabled }: { area: ParcelInfo; enabled: boolean }): void {
     if (area.Enabled === enabled) return;
     area.Enabled = enabled;
     this.toSaveParcelEvent.emit(area);
-    for (const day of this.columns.flat()) if (day.parcel === area) day.build();
+    this.week.rebuild(area);
   }
 
   // Room for fingers and for the panel

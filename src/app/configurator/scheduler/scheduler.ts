@@ -8,7 +8,8 @@ import {
 } from '@app/config-model';
 import { keepEdits, NsBaseComponent } from '@app/core';
 import type { ParcelSchedule, SchedulePeriod } from '@app/model';
-import { CustomSchedulerComponent, type DayPeriods } from './custom-scheduler';
+import { CustomSchedulerComponent } from './custom-scheduler';
+import type { DayPeriods } from './edited-week';
 import { MAX_CHILDREN } from './periods';
 
 /**
