@@ -68,6 +68,17 @@ describe('error pages', () => {
     expect(navigate).toHaveBeenCalledOnce();
   });
 
+  it.each([OopsComponent, UnavailableComponent])(
+    'tries again by the back button of a phone, too',
+    (component) => {
+      context.Errors.push({ message: 'First' }, { message: 'Second' });
+      show(component).seen();
+      context.AndroidBackButtonPressedSubject.next('/oops');
+      vi.advanceTimersByTime(250);
+      expect(navigate).toHaveBeenCalledExactlyOnceWith('/robot-map/VL1', { replaceUrl: true });
+    },
+  );
+
   it.each([
     ['/profile', '/profile'],
     ['/unavailable', ''],

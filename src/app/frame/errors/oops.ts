@@ -1,12 +1,5 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  type DoCheck,
-  inject,
-  type OnDestroy,
-  type OnInit,
-} from '@angular/core';
-import { ApplicationContext, type OopsError, RouterService, TranslationPipe } from '@app/core';
+import { ChangeDetectionStrategy, Component, type DoCheck } from '@angular/core';
+import { NsBaseComponent, type OopsError, TranslationPipe } from '@app/core';
 import { pictureUrl, TapDirective } from '@app/platform';
 
 const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value));
@@ -19,17 +12,16 @@ const write = (value: unknown) => (typeof value === 'string' ? value : JSON.stri
   styleUrl: './card-page.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
-export class OopsComponent implements OnInit, DoCheck, OnDestroy {
+export class OopsComponent extends NsBaseComponent implements DoCheck {
   currentOopsMsg?: string;
 
   /** A picture, since not every device has the character. */
   protected readonly sign = pictureUrl('res://facepalm');
-  protected readonly context = inject(ApplicationContext);
-  private readonly router = inject(RouterService);
   private leaving?: ReturnType<typeof setTimeout>;
 
-  ngOnInit(): void {
-    if (this.context.Errors.length) this.NextMessage();
+  override whenShown(): void {
+    super.whenShown();
+    if (this.ctx.Errors.length) this.NextMessage();
     else this.Retry();
   }
 
@@ -38,20 +30,25 @@ export class OopsComponent implements OnInit, DoCheck, OnDestroy {
     if (!this.currentOopsMsg) this.NextMessage();
   }
 
-  ngOnDestroy(): void {
+  override whenHidden(): void {
+    super.whenHidden();
     clearTimeout(this.leaving);
   }
 
   NextMessage(): void {
-    this.FormatMessage(this.context.Errors.shift());
+    this.FormatMessage(this.ctx.Errors.shift());
   }
 
   Retry(): void {
     this.currentOopsMsg = undefined;
-    this.context.Errors.length = 0;
+    this.ctx.Errors.length = 0;
     clearTimeout(this.leaving);
     // In the place of this screen: going back must not lead here.
-    this.leaving = setTimeout(() => this.router.retry(this.context.LastRoute), 250);
+    this.leaving = setTimeout(() => this.rs.retry(this.ctx.LastRoute), 250);
+  }
+
+  override onBackPressed(): void {
+    this.Retry();
   }
 
   FormatMessage(failure: OopsError | undefined): void {

@@ -136,7 +136,8 @@ it('lets a user without robots pass the welcome page', async () => {
   expect(await enter()).toBe(true);
 });
 
-const failure = (status: number) => throwError(() => ({ status, message: 'refused' }));
+const url = 'https://cloud.example/api';
+const failure = (status: number) => throwError(() => ({ status, message: `refused: ${url}`, url }));
 
 it.each([
   ['texts', 500, '-> oops', 'Translations using SessionInfo.LanguageId 6 could not be downloaded!'],
@@ -152,6 +153,7 @@ it.each([
   expect(await enter()).toBe(false);
   expect(steps.slice(-2)).toEqual([name, lead]);
   expect(context.Errors.map((error) => error.message)).toEqual(message ? [message] : []);
+  expect(JSON.stringify(context.Errors)).not.toContain(url);
 });
 
 it('stays on the page while developing, but never on none', async () => {

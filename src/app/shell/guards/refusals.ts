@@ -16,8 +16,8 @@ export class Refusals {
   private readonly router = inject(RouterService);
   private readonly pages = inject(Pages);
 
-  queue(message: string, error?: unknown): void {
-    this.context.Errors.push({ message, ...(error != null && { error }) });
+  queue(message: string, error?: string): void {
+    this.context.Errors.push({ message, ...(error && { error }) });
   }
 
   toErrorScreen(message: string, failure?: Failure): false {
@@ -27,9 +27,8 @@ export class Refusals {
       void this.router.navigateToUnavailable();
       return false;
     }
-    // Its body may be the page of some gateway.
-    const readable = failure?.message ? { ...failure, error: failureText(failure) } : undefined;
-    this.queue(message, readable);
+    // In words: the failure itself holds addresses, and perhaps the page of some gateway.
+    this.queue(message, failure && failureText(failure));
     void this.router.navigateToErrorHappened();
     return false;
   }
