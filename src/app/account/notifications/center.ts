@@ -7,11 +7,11 @@ import {
   AppToolbarService,
   bus,
   type BusMessage,
-  DialogService,
   isOnline,
   ModalSharedService,
   noticeText,
   NsBaseComponent,
+  ownDialogs,
   text,
   Unanswered,
   whileShown,
@@ -75,7 +75,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   private readonly popups = inject(NotificationPopups);
   private readonly toolbar = inject(AppToolbarService);
   private readonly fleet = inject(FleetDashboardService);
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly modals = inject(ModalSharedService);
   private readonly opener = inject(ModalOpener);
   private readonly groups = whileShown(this.notifications.Notifications, { Items: [] });

@@ -101,18 +101,22 @@ export class DialogService {
   }
 
   /** False also while a question, a picker or a popup is open. */
-  async confirmation(text: Text): Promise<boolean> {
+  async confirmation(text: Text, asker?: DestroyRef): Promise<boolean> {
     const cancel = TranslationDirective.Translate(
       'global.messages.modal.buttons.cancel',
       null,
       'Cancel',
     );
-    return (await this.askAlone(text, [okLabel(), cancel])) === okLabel();
+    return (await this.askAlone(text, [okLabel(), cancel], asker)) === okLabel();
   }
 
-  private async askAlone(text: Text, actions: string[]): Promise<string | null> {
+  private async askAlone(
+    text: Text,
+    actions: string[],
+    asker?: DestroyRef,
+  ): Promise<string | null> {
     const { IsPopupOpened } = this.modals;
-    return IsPopupOpened ? null : this.askAnyway({ ...text, actions, cancelable: true });
+    return IsPopupOpened ? null : this.askAnyway({ ...text, actions, cancelable: true }, asker);
   }
 
   private async answerTo(question: Question, asker?: DestroyRef): Promise<string | null> {
@@ -136,7 +140,7 @@ export class DialogService {
   }
 }
 
-export type Dialogs = Pick<DialogService, 'ask' | 'askAnyway'>;
+export type Dialogs = Pick<DialogService, 'ask' | 'askAnyway' | 'confirmation'>;
 
 /** For a component and what it provides: its questions go with it, and nobody is asked afterwards. */
 export function ownDialogs(): Dialogs {
@@ -144,6 +148,7 @@ export function ownDialogs(): Dialogs {
   return {
     ask: (question) => dialogs.ask(question, asker),
     askAnyway: (question) => dialogs.askAnyway(question, asker),
+    confirmation: (text) => dialogs.confirmation(text, asker),
   };
 }
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core';
 import { modeText, RobotActionsService, type RobotMode } from '@app/cloud';
-import { canReachRobot, DialogService, Logger, text } from '@app/core';
+import { canReachRobot, Logger, ownDialogs, text } from '@app/core';
 import { type FleetRobotItem, RobotType, RobotUtils } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import { WidgetBaseComponent } from '../widgets/widget-base';
@@ -24,7 +24,7 @@ const commands: { mode: RobotMode; picture: string; only?: RobotType }[] = [
 export class WidgetRobotActionsComponent extends WidgetBaseComponent {
   @Input({ required: true }) Robot!: FleetRobotItem;
 
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly actions = inject(RobotActionsService);
   private readonly right = inject(CommandRight);
   private readonly logger = inject(Logger);

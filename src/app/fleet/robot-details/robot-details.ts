@@ -172,7 +172,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
   async ConfirmWakeUpCommand(): Promise<void> {
     const { robot } = this;
     if (!robot || robot.IsOnline || !(await this.wakeUp.ask(robot))) return;
-    if (robot === this.robot) this.wakeUp.make(robot);
+    if (robot === this.robot && !robot.IsOnline) this.wakeUp.make(robot);
   }
 
   /** The command is not followed behind it, where its end would be told to nobody. */
