@@ -54,6 +54,7 @@ export class AppToolbarComponent extends NsBaseComponent implements AfterViewChe
   @Input() PageSubTitle: string | null = null;
   /** Shows all of a long title, which has two lines otherwise. */
   @Input() PageTitleWrap = false;
+  /** Ends in "…" where its line does: a beginning says more than an end, on every page. */
   @Input() BelowTitle: string | null = null;
   @Input() ShowToolbarContent = true;
   @Input() currentMainIcon: ToolbarIcon | null = null;

@@ -71,10 +71,8 @@ export class RobotDetailsComponent extends NsBaseComponent {
     return this.robot?.CleanedName.toUpperCase() ?? '';
   }
 
-  /** Of a long path the end matters most. */
   protected get BelowTitle(): string {
-    const path = this.robot?.Footprint ?? '';
-    return (path.length > 120 ? `...${path.slice(-120)}` : path).toUpperCase();
+    return this.robot?.Footprint.toUpperCase() ?? '';
   }
 
   override whenShown(): void {
