@@ -31,42 +31,68 @@ describe('CustomToastComponent', () => {
     expect(onAction.mock.calls).toEqual(answers.map((label) => [label]));
   });
 
-  it('lies below the field that somebody fills in, and goes back afterwards', () => {
-    TestBed.overrideProvider(MeasuredSize, { useValue: { of: () => of({}) } });
-    TestBed.inject(ToastsService).Collection = [new ToastMessage('Saved')];
+  describe('finds its place', () => {
     const places = new Map<Element, DOMRect>();
-    vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (
-      this: Element,
-    ) {
-      return places.get(this) ?? new DOMRect(800, 64, 400, 48);
-    });
-    const field = (...place: [x: number, y: number, width: number, height: number]) => {
-      const input = document.body.appendChild(document.createElement('input'));
-      places.set(input, new DOMRect(...place));
-      return input;
+    const place = <T extends Element>(element: T, ...box: [number, number, number, number]) => {
+      places.set(element, new DOMRect(...box));
+      return element;
     };
-    const covered = field(700, 100, 400, 50);
-    const beside = field(100, 100, 400, 50);
-    const below = field(700, 200, 400, 50);
 
-    covered.focus();
-    const fixture = TestBed.createComponent(CustomToastComponent);
-    fixture.detectChanges();
-    const list = fixture.nativeElement.querySelector('.list') as HTMLElement;
-    const moved = () => list.style.translate;
-    expect(moved()).toBe('0 94px');
-    // A question makes room for them where they belong.
-    expect(fixture.componentInstance.Bottom).toBe(120);
-    for (const clear of [beside, below]) {
-      clear.focus();
-      expect(moved()).toBe('');
-      covered.focus();
-      expect(moved()).toBe('0 94px');
+    beforeEach(() => {
+      TestBed.overrideProvider(MeasuredSize, { useValue: { of: () => of({}) } });
+      TestBed.inject(ToastsService).Collection = [new ToastMessage('Saved')];
+      vi.spyOn(Element.prototype, 'getBoundingClientRect').mockImplementation(function (
+        this: Element,
+      ) {
+        return places.get(this) ?? new DOMRect(800, 8, 400, 48);
+      });
+    });
+    afterEach(() => {
+      document.body.replaceChildren();
+      places.clear();
+      vi.restoreAllMocks();
+    });
+
+    function show() {
+      const fixture = TestBed.createComponent(CustomToastComponent);
+      fixture.detectChanges();
+      const list = fixture.nativeElement.querySelector('.list') as HTMLElement;
+      return { moved: () => list.style.translate, bottom: fixture.componentInstance.Bottom };
     }
-    places.set(covered, new DOMRect(700, 300, 400, 50));
-    covered.dispatchEvent(new Event('scroll'));
-    expect(moved()).toBe('');
-    for (const input of places.keys()) input.remove();
-    vi.restoreAllMocks();
+
+    it('below the field that somebody fills in, and goes back afterwards', () => {
+      const field = (...box: [x: number, y: number, width: number, height: number]) =>
+        place(document.body.appendChild(document.createElement('input')), ...box);
+      const covered = field(700, 44, 400, 50);
+      const beside = field(100, 44, 400, 50);
+      const below = field(700, 144, 400, 50);
+
+      covered.focus();
+      const { moved, bottom } = show();
+      expect(moved()).toBe('0 94px');
+      // A question makes room for them where they belong.
+      expect(bottom).toBe(64);
+      for (const clear of [beside, below]) {
+        clear.focus();
+        expect(moved()).toBe('');
+        covered.focus();
+        expect(moved()).toBe('0 94px');
+      }
+      place(covered, 700, 244, 400, 50);
+      covered.dispatchEvent(new Event('scroll'));
+      expect(moved()).toBe('');
+    });
+
+    it('below the toolbars on screen, that of a pane too', () => {
+      document.body.innerHTML =
+        '<app-pages><div inert><app-toolbar></app-toolbar></div><div><app-toolbar></app-toolbar></div></app-pages><app-toolbar></app-toolbar>';
+      const [covered, page, pane] = document.querySelectorAll('app-toolbar');
+      place(covered, 0, 0, 1280, 200);
+      place(page, 0, 0, 1280, 56);
+      place(pane, 427, 56, 853, 56);
+      expect(show()).toMatchObject({ bottom: 120 + 48 + 8 });
+      place(pane, 0, 56, 427, 56);
+      expect(show().moved()).toBe('0 56px');
+    });
   });
 });

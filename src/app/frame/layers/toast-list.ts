@@ -39,7 +39,6 @@ export class CustomToastComponent implements AfterViewInit {
   private readonly destroyed = inject(DestroyRef);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private bottom = 0;
-  private lowered = 0;
 
   /** How far the messages reach down, in pixels: a question keeps clear of them. */
   get Bottom(): number {
@@ -52,7 +51,7 @@ export class CustomToastComponent implements AfterViewInit {
       .of(list)
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe(() => {
-        this.bottom = this.clearField(list) + GAP;
+        this.bottom = this.makeRoom(list) + GAP;
       });
     this.zone.runOutsideAngular(() =>
       merge(
@@ -60,33 +59,33 @@ export class CustomToastComponent implements AfterViewInit {
         fromEvent(document, 'scroll', { capture: true, passive: true }),
       )
         .pipe(takeUntilDestroyed(this.destroyed))
-        .subscribe(() => this.toasts.Collection.length && this.clearField(list)),
+        .subscribe(() => this.toasts.Collection.length && this.makeRoom(list)),
     );
   }
 
   /**
-   * Moves the messages below a toolbar with several lines, and below the field that somebody fills
-   * in, if they would cover it: the other end of the window may lie behind the keyboard of a phone.
-   * Returns how far they reach down without the field.
+   * Moves the messages below the toolbars that they would cover, those of panes and windows too, and below the field that
+   * somebody fills in: the other end of the window may lie behind the keyboard of a phone. Returns how far they reach down
+   * without the field.
    */
-  private clearField(list: HTMLElement): number {
+  private makeRoom(list: HTMLElement): number {
     list.style.translate = '';
     const place = list.getBoundingClientRect();
-    const isAbove = ({ left, right }: DOMRect) => left < place.right && right > place.left;
-    const toolbars = [...document.querySelectorAll('app-toolbar')];
-    const toolbar = toolbars
-      .filter((element) => !element.closest('[inert]'))
-      .map((element) => element.getBoundingClientRect())
-      .find((box) => box.top <= 0 && box.height > 0 && isAbove(box));
-    // A question makes the toolbar inert, and moves nothing.
-    if (toolbar) this.lowered = Math.max(0, toolbar.bottom + GAP - place.top);
-    else if (!toolbars.length) this.lowered = 0;
-    const [top, bottom] = [place.top + this.lowered, place.bottom + this.lowered];
+    let lowered = 0;
+    const clear = ({ left, right, top, bottom }: DOMRect) => {
+      const isBeside = left >= place.right || right <= place.left;
+      const isFree = top >= place.bottom + lowered || bottom + GAP <= place.top + lowered;
+      if (!isBeside && !isFree) lowered = bottom + GAP - place.top;
+    };
+    // Pages that are covered keep their toolbars.
+    [...document.querySelectorAll('app-toolbar:not(app-pages > [inert] *)')]
+      .map((toolbar) => toolbar.getBoundingClientRect())
+      .sort((a, b) => a.top - b.top)
+      .forEach(clear);
+    const bottom = place.bottom + lowered;
     const field = document.activeElement;
-    const box = field?.matches('input, textarea') ? field.getBoundingClientRect() : null;
-    const isCovered = box && box.top < bottom && box.bottom > top && isAbove(box);
-    const distance = isCovered ? box.bottom + GAP - place.top : this.lowered;
-    if (distance) list.style.translate = `0 ${distance}px`;
+    if (field?.matches('input, textarea')) clear(field.getBoundingClientRect());
+    if (lowered) list.style.translate = `0 ${lowered}px`;
     return bottom;
   }
 
