@@ -166,6 +166,37 @@ test('a capture outlives the application, and none is left without a question @t
   await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Robot Border Check');
 });
 
+test('a border that is recorded in two windows ends in one', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  const first = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
+  await record(first, 3);
+  const tab = await page.evaluate(() => ({ ...sessionStorage }));
+  const other = await context.newPage();
+  await other.addInitScript((entries) => Object.assign(sessionStorage, entries), tab);
+  const second = await RemoteControl.enter(other, simulator, BED);
+  const status = other.getByText(/Connection Status: ready|Another phone drives this robot/);
+  await status.waitFor();
+  // The robot may still be about to leave the first one.
+  const start = button(other, 'Start remote control');
+  if (await start.isVisible()) await start.click();
+  await second.isReady();
+  await simulator.drive(0.8, 0.2, 1000);
+  await expect(async () => {
+    await press(other, STORE);
+    await expect(count(other)).toContainText('Nr. Points 1', { timeout: 1000 });
+  }).toPass();
+  const warning = other.getByText('is being recorded in another window');
+  await expect(warning).toBeVisible();
+  await page.close();
+  await other.getByText('Do you want to recover last unsaved').waitFor();
+  await answer(other, /^ok$/i);
+  await expect(count(other)).toContainText('Nr. Points 4');
+  await expect(warning).toBeHidden();
+});
+
 test('a border lands in its own object, whatever another phone has done to it meanwhile @tablet', async ({
   page,
   simulator,

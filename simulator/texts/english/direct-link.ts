@@ -24,6 +24,8 @@ export const directLink = {
     'The phone still looks for the points that were recorded here last. Please try again in a moment.',
   'robot.direct.link.discovery.not.kept':
     "The points can't be kept on this phone: save before you leave",
+  'robot.direct.link.discovery.elsewhere':
+    'This object is being recorded in another window, too. Close it there: until then the points of this one are not kept.',
   'robot.direct.link.discovery.gap':
     'GPS too weak: no points are recorded. A straight line will close the gap.',
   'robot.direct.link.discovery.gaps.title': '{0} m without GPS',

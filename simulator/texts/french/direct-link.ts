@@ -27,6 +27,8 @@ export const directLink = {
     'Le téléphone cherche encore les derniers points enregistrés ici. Veuillez réessayer dans un instant.',
   'robot.direct.link.discovery.not.kept':
     'Les points ne peuvent pas être gardés sur ce téléphone : enregistrez avant de partir.',
+  'robot.direct.link.discovery.elsewhere':
+    'Cet objet est aussi enregistré dans une autre fenêtre. Fermez-la : d’ici là, les points de celle-ci ne sont pas gardés.',
   'robot.direct.link.discovery.gap':
     'GPS trop faible : aucun point n’est enregistré. Une ligne droite comblera ce vide.',
   'robot.direct.link.discovery.gaps.title': '{0} m sans GPS',

@@ -27,6 +27,8 @@ export const directLink = {
     'Das Telefon sucht noch die Punkte, die hier zuletzt aufgezeichnet wurden. Bitte versuchen Sie es gleich noch einmal.',
   'robot.direct.link.discovery.not.kept':
     'Die Punkte können auf diesem Telefon nicht behalten werden: Speichern Sie, bevor Sie gehen.',
+  'robot.direct.link.discovery.elsewhere':
+    'Dieses Objekt wird auch in einem anderen Fenster aufgezeichnet. Schließen Sie es dort: Bis dahin werden die Punkte aus diesem hier nicht behalten.',
   'robot.direct.link.discovery.gap':
     'GPS zu schwach: Es werden keine Punkte aufgezeichnet. Eine gerade Linie schließt die Lücke.',
   'robot.direct.link.discovery.gaps.title': '{0} m ohne GPS',

@@ -78,7 +78,7 @@ export class LinkWatch {
     life.add(link.mqttConnectionStatusBS.subscribe((status) => this.onConnectionChanges(status)));
     life.add(
       link.connected$.subscribe((isConnected) => {
-        if (isConnected) this.forgetFailure();
+        if (isConnected) this.toasts.forget(connectionFailed());
         if (this.connecting.ConfigIsPrepared) return;
         if (isConnected) this.setMqttRequiredSubscriptions();
         // Nobody edits meanwhile what is still to be read.
@@ -92,18 +92,6 @@ export class LinkWatch {
   end(): void {
     this.life.unsubscribe();
     this.connecting.end();
-  }
-
-  /** Nobody reads of a failure that is over. */
-  private forgetFailure(): void {
-    const failed = text(
-      'robot.direct.link.mqtt.robot.connection.failed',
-      'Robot Connection Error!',
-    );
-    const { toasts } = this;
-    for (const { Id, Message } of toasts.Collection) {
-      if (Message.startsWith(failed)) toasts.RemoveMessage(Id);
-    }
   }
 
   private onConnectionChanges(status: MqttConnectionStatus): void {
@@ -229,6 +217,9 @@ export class LinkWatch {
     else this.refresh();
   }
 }
+
+const connectionFailed = () =>
+  text('robot.direct.link.mqtt.robot.connection.failed', 'Robot Connection Error!');
 
 const messageOf = (error: unknown): string =>
   error instanceof Error ? error.message : String(error);

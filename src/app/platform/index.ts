@@ -22,6 +22,7 @@ export { slop } from './gestures/press';
 export * from './gestures/swipe';
 export * from './gestures/tap';
 export * from './gestures/touch';
+export * from './hold-alone';
 export * from './layers/focus';
 export * from './layers/modals';
 export * from './layers/open-layers';

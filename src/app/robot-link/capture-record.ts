@@ -59,9 +59,14 @@ export interface DiscoveryHistory {
   currentGpsZoneId: string;
 }
 
-/** Several objects may have the same name, and paths have numbers of their own. */
-export const zoneIdOf = (zone: GPSZoneItem | null): string =>
-  zone ? `${zone.type === GPSZoneType.GPSDEFINEDPATH ? 'path' : 'area'}/${zone.id}` : '';
+const kinds: Partial<Record<GPSZoneType, string>> = {
+  [GPSZoneType.GPSDEFINEDPATH]: 'path',
+  [GPSZoneType.GPSNOGOZ]: 'no-go',
+};
+
+/** Several objects may have the same name, and those of different kinds the same number. */
+export const zoneIdOf = (zone: Pick<GPSZoneItem, 'id' | 'type'> | null): string =>
+  zone ? `${(zone.type && kinds[zone.type]) ?? 'area'}/${zone.id}` : '';
 
 const isPoint = (point: unknown): point is CapturedPoint =>
   JsonUtils.isObject(point) &&

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { type RecordedBorder, RecordedBorders } from '@app/core';
 import { load } from '@app/config-model/testing/loaded';
 import { GPSZoneType } from '@app/model';
 import { Mqtt } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
+import { CaptureMode, HistoryAction } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
 import { MapDiscovery } from './map-discovery';
 
@@ -45,4 +47,52 @@ it('hears which zone the robot verifies, once', () => {
   say(`GpsDefinedZone/${zone.id}`);
   expect(heard).toEqual([noGo, zone]);
   discovery.endGlobalTopicsListener();
+});
+
+describe('recorded points', () => {
+  const { GPSDZ_WIRE, GPSNOGOZ } = GPSZoneType;
+  const NUMBER = 104;
+  const point = { lat: 50.85, lng: 4.35, mode: CaptureMode.MANUAL };
+  const take = async (type: GPSZoneType, label: string) => {
+    discovery.MapData.GpsZone = { id: NUMBER, label, data: null, editable: true, type };
+    return (await discovery.MapModelDeserialization()) && discovery.MapData.Discovery.zoneName;
+  };
+  const record = async (type: GPSZoneType, label: string) => {
+    await take(type, label);
+    const step = { action: HistoryAction.ADD, data: [point] };
+    Object.assign(discovery.MapData.Discovery, { captureHistory: [step], captureHistoryIndex: 0 });
+    await discovery.MapModelSerialize();
+  };
+
+  it('are kept apart for an area and a no-go zone with the same number', async () => {
+    const { config } = load('Vantile');
+    config.GPSDZones[0].ParcelId = NUMBER;
+    await record(GPSDZ_WIRE, 'Goal area');
+    expect(await take(GPSNOGOZ, 'Flower bed')).toBe(false);
+    await record(GPSNOGOZ, 'Flower bed');
+    expect(await take(GPSDZ_WIRE, 'Goal area')).toBe('Goal area');
+    expect(await take(GPSNOGOZ, 'Flower bed')).toBe('Flower bed');
+  });
+
+  it.each([
+    ['is the only one with its number', false, 'Tulips'],
+    ['bears the name under which they were recorded', true, 'Flower bed'],
+  ])(
+    'are found where the version before has kept them, when the zone %s',
+    async (_, isTwin, name) => {
+      const { config } = load('Vantile');
+      if (isTwin) config.GPSDZones[0].ParcelId = NUMBER;
+      TestBed.inject(RecordedBorders).write({
+        ...{ currentIndex: 0, currentHistory: [{ action: 'ADD', data: [point] }] },
+        ...{ currentRobotSerial: 'VL900412', currentGpsZoneName: name },
+        currentGpsZoneId: `area/${NUMBER}`,
+      } as RecordedBorder);
+      for (let visit = 0; visit < 2; visit++) {
+        expect(await take(GPSNOGOZ, 'Flower bed')).toBe(name);
+      }
+      // With its last place, or it would come back when it is deleted.
+      discovery.forgetRecorded();
+      expect(await take(GPSNOGOZ, 'Flower bed')).toBe(false);
+    },
+  );
 });

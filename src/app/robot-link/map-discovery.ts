@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Subject, Subscription } from 'rxjs';
 import { GpsQuality, GPSZoneType } from '@app/model';
 import { Logger, RecordedBorders } from '@app/core';
-import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import {
   type DiscoveryHistory,
   MapDiscoveryModel,
@@ -45,6 +45,11 @@ export class MapDiscovery {
     return true;
   }
 
+  /** Nothing is found, or can be kept, before another tab of the browser is done with it. */
+  get isRecordedElsewhere(): boolean {
+    return this.borders.isRecordedElsewhere;
+  }
+
   /** Its owner has deleted all of it. */
   forgetRecorded(): void {
     const { serial, zoneId } = this.MapData.Discovery;
@@ -57,19 +62,44 @@ export class MapDiscovery {
     return this.borders.isKept(serial, zoneId);
   }
 
-  /** Takes up what this person has recorded last of this object. False when there is nothing. */
-  async MapModelDeserialization(): Promise<boolean> {
+  /** Takes up what this person has recorded last of this object, for `until` then. False when there is nothing. */
+  async MapModelDeserialization(until?: AbortSignal): Promise<boolean> {
     this.resetDiscovery();
-    const { Discovery } = this.MapData;
-    const stored = readDiscoveryHistory(
-      await this.borders.read(Discovery.serial, Discovery.zoneId),
-    );
+    const { Discovery, GpsZone } = this.MapData;
+    const { serial, zoneId } = Discovery;
+    const own = readDiscoveryHistory(await this.borders.read(serial, zoneId, until));
+    const stored = own ?? (GpsZone && (await this.takeOver(GpsZone, serial)));
     if (!stored) return false;
     Discovery.captureHistoryIndex = stored.currentIndex;
     Discovery.captureHistory = stored.currentHistory;
     Discovery.isInGap = stored.isInGap;
     Discovery.zoneName = stored.currentGpsZoneName;
     return true;
+  }
+
+  /**
+   * An area that becomes a no-go zone keeps its number, and so does a no-go zone; the version before even had one place
+   * for both. What lies at the other kind's place belongs to this object when the robot has no such other one, or when it
+   * was recorded under the name of this one alone.
+   */
+  private async takeOver(zone: GPSZoneItem, serial: string): Promise<DiscoveryHistory | null> {
+    const { GPSDEFINEDPATH, GPSDZ_NO_WIRE, GPSNOGOZ } = GPSZoneType;
+    if (zone.type === GPSDEFINEDPATH) return null;
+    const type = zone.type === GPSNOGOZ ? GPSDZ_NO_WIRE : GPSNOGOZ;
+    const [place, otherPlace] = [zoneIdOf(zone), zoneIdOf({ ...zone, type })];
+    const { borders } = this;
+    const border = readDiscoveryHistory(await borders.read(serial, otherPlace));
+    const handler = ConfigurationHandler.GetInstance();
+    const other: AnyGPSObject | undefined = handler.hasGpsZone(
+      Number(zone.id),
+      type,
+      handler.GetConfigData(),
+    );
+    const name = border?.currentGpsZoneName;
+    if (!border || (other && (name !== zone.label || name === other._name))) return null;
+    borders.write({ ...border, currentGpsZoneId: place });
+    if (await borders.isKept(serial, place)) borders.forget(serial, otherPlace);
+    return border;
   }
 
   /** The object is recorded afresh. What was recorded before stays until there is a new point. */

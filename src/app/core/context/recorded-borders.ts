@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, timer } from 'rxjs';
-import { KEPT, PlainStore } from '@app/platform';
+import { holdAlone, KEPT, PlainStore } from '@app/platform';
 import { ApplicationSessionInfos } from './session';
 
 /** So many steps lie in one entry. */
@@ -33,7 +33,9 @@ export class RecordedBorders {
   private readonly session = inject(ApplicationSessionInfos);
   /** The border that was written or read last, as its pieces hold it. */
   private last: { place: string; steps: readonly unknown[] } = { place: '', steps: [] };
-  /** Other tabs hear of each change: what they know of the pieces holds no more. */
+  /** What somebody wants to read is recorded by another tab of the browser. */
+  isRecordedElsewhere = false;
+  /** Where nothing keeps tabs apart, others hear of each change: what they know of the pieces holds no more. */
   private readonly tabs = new BroadcastChannel('recorded-borders');
 
   constructor() {
@@ -48,9 +50,17 @@ export class RecordedBorders {
     return `${this.own}${serial}/${zone}:`;
   }
 
-  /** Takes as long as the device does. Who writes before that may replace a border that nobody has seen. */
-  async read(serial: string, zone: string): Promise<RecordedBorder | null> {
+  /**
+   * Takes as long as the device does. Who writes before that may replace a border that nobody has seen. Who says until
+   * when he goes on with it also waits for another tab that does, and keeps all others waiting.
+   */
+  async read(serial: string, zone: string, until?: AbortSignal): Promise<RecordedBorder | null> {
     const place = this.placeOf(serial, zone);
+    if (until) {
+      this.isRecordedElsewhere = true;
+      await holdAlone(place, until);
+      this.isRecordedElsewhere = false;
+    }
     await this.load(place);
     const border = this.readFrom(place);
     // Who has read it goes on with it.

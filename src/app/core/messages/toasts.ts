@@ -51,6 +51,13 @@ export class ToastsService extends TranslatedMessages {
     toast.onRemove?.(toast);
   }
 
+  /** Nobody reads of a trouble that is over. */
+  forget(beginning: string): void {
+    for (const { Id, Message } of this.Collection) {
+      if (Message.startsWith(beginning)) this.RemoveMessage(Id);
+    }
+  }
+
   /**
    * Why something has failed that the user has asked for, unless that has been told. While the cloud is being updated, a
    * page says it, where that takes nothing away: a window that is open lies above all pages, and the login page would go.

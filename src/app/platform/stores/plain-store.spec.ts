@@ -64,6 +64,21 @@ describe('PlainStore', () => {
     expect(contents(await start())).toEqual(['x', 'new', undefined, true]);
   });
 
+  it('takes over what another page left unwritten, once', async () => {
+    const [first, second] = [await start(), await start()];
+    vi.spyOn(EntriesDatabase.prototype, 'write').mockReturnValueOnce(new Promise(() => {}));
+    for (const key of ['kept/a', 'kept/b']) first.set(key, 'left');
+    leave();
+    dispatchEvent(new Event('pageshow'));
+    await second.load('kept/a');
+    expect([second.get('kept/a'), second.get('kept/b')]).toEqual(['left', undefined]);
+    second.set('kept/a', 'newer');
+    await second.flush();
+    const third = await start();
+    await third.load('kept/');
+    expect([third.get('kept/a'), third.get('kept/b')]).toEqual(['newer', 'left']);
+  });
+
   it('goes on in memory, and over a reload, where the browser refuses a database', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     vi.spyOn(indexedDB, 'open').mockImplementation(() => {

@@ -79,6 +79,7 @@ export class PlainStore {
   async load(beginning: string): Promise<boolean> {
     const { database, behind, entries } = this;
     if (!database || !behind) return true;
+    await behind.takeOver(beginning);
     const stored = await database.read(beginning).catch(() => null);
     if (!stored) return false;
     for (const place of [...entries.keys()]) if (place.startsWith(beginning)) entries.delete(place);

@@ -49,6 +49,19 @@ export class WriteBehind {
     void this.flush();
   }
 
+  /** Brings to the database what other pages have left unwritten of all that begins so. */
+  async takeOver(beginning: string): Promise<void> {
+    try {
+      const left = takeJournals(beginning, this.journal);
+      if (!left.entries.size) return;
+      this.waiting = combine(left, this.unwritten);
+    } catch {
+      // A browser that allows no journals has none.
+      return;
+    }
+    await this.flush();
+  }
+
   /** What the database hasn't taken in yet, or has refused. */
   get unwritten(): Changes {
     return combine(this.underway, this.waiting);
@@ -102,14 +115,20 @@ export class WriteBehind {
   }
 }
 
-/** What earlier pages left unwritten, the oldest first. */
-export function takeJournals(): Changes {
+/** What other pages left unwritten of all that begins so, the oldest first. The rest stays in their journals. */
+export function takeJournals(beginning = '', own = ''): Changes {
   return Object.keys(localStorage)
-    .filter((key) => key.startsWith(journals))
+    .filter((key) => key.startsWith(journals) && key !== own)
+    .filter((key) => localStorage.getItem(key)?.includes(beginning))
     .map((key) => {
       const text = localStorage.getItem(key) ?? '';
       localStorage.removeItem(key);
-      return JSON.parse(text) as Journal;
+      const journal = JSON.parse(text) as Journal;
+      if (!beginning) return journal;
+      const isTaken = ([place]: [string, unknown]) => place.startsWith(beginning);
+      const rest = journal.entries.filter((entry) => !isTaken(entry));
+      localStorage.setItem(key, JSON.stringify({ ...journal, entries: rest }));
+      return { ...journal, emptied: false, entries: journal.entries.filter(isTaken) };
     })
     .sort((a, b) => a.time - b.time)
     .map(({ emptied, entries }) => ({

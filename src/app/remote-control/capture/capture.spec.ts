@@ -279,9 +279,9 @@ it('leaves alone what the phone takes long to find, and offers it then', async (
   expect(writes).toHaveBeenCalledOnce();
 });
 
-it('says when the phone can keep no points, and again while it lasts', async () => {
+it('says when the phone can keep no points, again while it lasts, and no longer', async () => {
   await open('Training field');
-  vi.spyOn(TestBed.inject(RecordedBorders), 'isKept').mockResolvedValue(false);
+  const isKept = vi.spyOn(TestBed.inject(RecordedBorders), 'isKept').mockResolvedValue(false);
   const told = () => toasts.filter((toast) => toast.includes("can't be kept on this phone")).length;
   for (const [metres, times] of [
     [1, 1],
@@ -293,6 +293,20 @@ it('says when the phone can keep no points, and again while it lasts', async () 
     await store();
     await remote.pass(1100);
     expect(told()).toBe(times);
+  }
+
+  const service = TestBed.inject(ToastsService);
+  vi.mocked(service.AddMessage).mockRestore();
+  for (const metres of [4, 5]) {
+    // Nobody has to record anything for it.
+    isKept.mockResolvedValue(true);
+    await remote.pass(10_000);
+    expect(service.Collection).toEqual([]);
+    isKept.mockResolvedValue(false);
+    await stand(metres);
+    await store();
+    await remote.pass(1100);
+    expect(service.Collection).toMatchObject([{ Message: expect.stringMatching("can't be kept") }]);
   }
 });
 

@@ -269,7 +269,7 @@ export class Capture implements OnDestroy {
     if (answer === removeSelected()) history.removePoints(this.steps, [...this.SelectedPoints]);
     else if (answer === removeAll()) history.forget(this.steps);
     else return;
-    if (!this.steps.captureHistory.length) this.discovery.forgetRecorded();
+    if (!this.steps.captureHistory.length) this.keeping.forget();
     this.SelectedPoints.clear();
     this.show();
     this.setCurrentNavigationMode();

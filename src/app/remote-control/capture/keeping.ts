@@ -15,6 +15,8 @@ const STORE_AFTER = 100;
 const STORE_EVERY = 1000;
 /** Nobody waits longer in the field until the phone finds out what was recorded there last. */
 const PATIENCE = 5000;
+/** So soon the phone is asked again to keep what it has refused. */
+const TRY_AGAIN = 10_000;
 
 /**
  * Keeps the capture for the next start of the application, and offers what was recorded here last. Until that is decided
@@ -31,6 +33,11 @@ export class Keeping implements OnDestroy {
   private recorded: Promise<unknown> = Promise.resolve();
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
+  /** That the points can't be kept, as it was told last. */
+  private warning = '';
+  private trying?: ReturnType<typeof setTimeout>;
+  /** Ends when other tabs may record this object. */
+  private readonly turn = new AbortController();
   private readonly life = new Subscription();
 
   private readonly session = inject(RemoteControlSession);
@@ -41,14 +48,18 @@ export class Keeping implements OnDestroy {
   private readonly zone = inject(NgZone);
 
   open(): void {
-    this.recorded = this.discovery.MapModelDeserialization();
+    this.recorded = this.discovery.MapModelDeserialization(this.turn.signal);
     // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
     const ends = merge(this.session.taken$, fromEvent(window, 'pagehide'));
     this.life.add(ends.subscribe(() => this.store()));
+    // Safari keeps a page that goes for the way back, and what it holds with it.
+    this.life.add(fromEvent(window, 'pagehide').subscribe(() => this.turn.abort()));
   }
 
   ngOnDestroy(): void {
     this.store();
+    this.turn.abort();
+    clearTimeout(this.trying);
     this.life.unsubscribe();
   }
 
@@ -98,6 +109,11 @@ export class Keeping implements OnDestroy {
     );
   }
 
+  /** Their owner has deleted all points. What was recorded here before, and not yet found, isn't meant. */
+  forget(): void {
+    if (this.isSettled) this.discovery.forgetRecorded();
+  }
+
   /** At once, when anything has changed since the last time. */
   private store(): void {
     if (!this.storing) return;
@@ -109,12 +125,28 @@ export class Keeping implements OnDestroy {
   }
 
   private async warnIfLost(): Promise<void> {
-    const isKept = this.isSettled && (await this.discovery.isKept());
-    if (isKept || !this.warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
-    const message = text(
-      'robot.direct.link.discovery.not.kept',
-      "The points can't be kept on this phone: save before you leave",
-    );
-    this.zone.run(() => this.warnings.tell(message, Severity.Error, 0));
+    const { discovery, warnings, zone } = this;
+    const isKept = this.isSettled && (await discovery.isKept());
+    clearTimeout(this.trying);
+    if (isKept) {
+      if (this.warning) zone.run(() => warnings.end(TimeTrackerId.FAULTMESSAGEAPI, this.warning));
+      this.warning = '';
+      return;
+    }
+    if (!this.life.closed) this.trying = setTimeout(() => this.warnIfLost(), TRY_AGAIN);
+    if (!warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
+    this.warning = notKept(discovery.isRecordedElsewhere);
+    zone.run(() => warnings.tell(this.warning, Severity.Error, 0));
   }
 }
+
+const notKept = (isRecordedElsewhere: boolean): string =>
+  isRecordedElsewhere
+    ? text(
+        'robot.direct.link.discovery.elsewhere',
+        'This object is being recorded in another window, too. Close it there: until then the points of this one are not kept.',
+      )
+    : text(
+        'robot.direct.link.discovery.not.kept',
+        "The points can't be kept on this phone: save before you leave",
+      );

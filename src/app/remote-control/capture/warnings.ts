@@ -26,6 +26,12 @@ export class Warnings {
     return true;
   }
 
+  /** It is over: nobody reads of it any more, and the next time it is told at once. */
+  end(id: TimeTrackerId, message: string): void {
+    this.timers.addTimer(id);
+    this.toasts.forget(message);
+  }
+
   tell(message: string, severity = Severity.Warning, duration = 2000): void {
     this.show(new ToastMessage(message, severity, duration));
   }
