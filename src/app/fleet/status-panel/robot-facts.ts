@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, Input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
+import { FleetDashboardService } from '@app/cloud';
 import { text, zonedUnixDate } from '@app/core';
 import type { FleetRobotItem } from '@app/model';
 import { TapDirective } from '@app/platform';
@@ -45,12 +46,16 @@ export class RobotFacts {
   readonly located = output();
 
   protected readonly text = text;
+  private readonly fleet = inject(FleetDashboardService);
 
   protected get facts(): { label: string; value: string }[] {
-    const { SerialNumber, Delta, CurrentVersion, RobotModel: model, FirstInstallDate } = this.Robot;
+    const { Robot } = this;
+    const { SerialNumber, Delta, CurrentVersion, RobotModel: model, FirstInstallDate } = Robot;
+    // "0 min" was true when it was heard.
+    const isOutdated = Robot.IsOnline && this.fleet.isOnline(Robot) === null;
     return [
       ...(this.isTablet ? [] : [{ label: text(`${label}.serial`, 'Serial'), value: SerialNumber }]),
-      { label: text(`${label}.lastConnection`, 'Last Connection'), value: Delta },
+      { label: text(`${label}.lastConnection`, 'Last Connection'), value: isOutdated ? '' : Delta },
       { label: text(`${label}.softVersion`, 'Software'), value: CurrentVersion },
       { label: text(`${label}.model`, 'Model'), value: model },
       {
