@@ -52,7 +52,7 @@ for (const way of ['finger', 'mouse', 'keyboard'] as const) {
         const sample = page.locator(`app-sample#${id}`);
         for (const [role, name] of targets) {
           const within = role === 'menuitem' ? page : sample;
-          await use(within.getByRole(role, { name }).first(), way);
+          await use(within.getByRole(role, { name, disabled: false }).first(), way);
         }
         await expect.soft(sample, `${section} ${id}`).toContainText(after);
       }

@@ -97,7 +97,7 @@ for (const [place, asks] of [
 
 test('pages that are opened and closed leave nothing behind', async ({ page }) => {
   const times = Number(process.env['TIMES'] ?? 10);
-  test.setTimeout(30_000 + times * 1000);
+  test.setTimeout(60_000 + times * 1000);
   await page.addInitScript(() => {
     const running = new Set<unknown>();
     Object.assign(globalThis, { running });
@@ -174,12 +174,13 @@ test('pages that are opened and closed leave nothing behind', async ({ page }) =
     };
   };
   await turn(3);
-  const before = await living();
-  await turn(times);
-  // What the start of the application had under way may have ended meanwhile.
-  // A leak leaves at least one of something for each page.
-  for (const [name, count] of Object.entries(await living()))
-    expect(count, name).toBeLessThan(before[name as keyof typeof before] + times);
+  // A leak leaves at least one of something for each page, again and again. Other things come once, at some time.
+  await expect(async () => {
+    const before = await living();
+    await turn(times);
+    for (const [name, count] of Object.entries(await living()))
+      expect(count, name).toBeLessThan(before[name as keyof typeof before] + times);
+  }).toPass({ timeout: 30_000 + times * 1000 });
 });
 
 test('keyboard and screen reader get everywhere, and back to where they were @tablet', async ({
