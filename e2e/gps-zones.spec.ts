@@ -236,6 +236,8 @@ test('an edit outlasts its link and another robot, and is saved where it belongs
   await context.setOffline(true);
   await simulator.link({ cut: true });
   await expect(shown(page).getByText('seems not enabled')).toBeVisible();
+  await press(page, 'Close');
+  await answer(page, 'Cancel');
   await context.setOffline(false);
   await press(page, /connect to robot/i);
   await expect(field(page, 'GPS Zone Name')).toHaveValue('rose bed');

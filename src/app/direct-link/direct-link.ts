@@ -8,6 +8,7 @@ import {
   NsBaseComponent,
   ownDialogs,
   text,
+  UnsavedEdits,
 } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { AppToolbarComponent } from '@app/frame';
@@ -82,6 +83,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   protected readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
   private readonly dialogs = ownDialogs();
+  private readonly edits = inject(UnsavedEdits);
   private readonly cloudRest = inject(CloudRest);
   private readonly foreground = inject(Foreground);
   private readonly orientation = inject(Orientation);
@@ -156,7 +158,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   private follow(): void {
     const { life } = this;
-    life.add(this.watch.quit$.subscribe(() => this.onBack()));
+    life.add(this.watch.quit$.subscribe(() => this.leaveConnecting()));
     life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
@@ -328,6 +330,11 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
       main: cancel,
     });
     if (answer === quit && (await this.remoteControl?.mayLeave()) !== false) this.onBack();
+  }
+
+  /** Below what is told about the connection, something may still be edited. */
+  async leaveConnecting(): Promise<void> {
+    if (await this.edits.mayLeave(this.page)) this.onBack();
   }
 
   onBack(): void {

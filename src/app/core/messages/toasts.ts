@@ -54,7 +54,7 @@ export class ToastsService extends TranslatedMessages {
   /** Nobody reads of a trouble that is over. */
   forget(beginning: string): void {
     for (const { Id, Message } of this.Collection) {
-      if (Message.startsWith(beginning)) this.RemoveMessage(Id);
+      if (Message.startsWith(beginning)) this.zone.run(() => this.RemoveMessage(Id));
     }
   }
 

@@ -33,8 +33,6 @@ export class Keeping implements OnDestroy {
   private recorded: Promise<unknown> = Promise.resolve();
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
-  /** That the points can't be kept, as it was told last. */
-  private warning = '';
   private trying?: ReturnType<typeof setTimeout>;
   /** Ends when other tabs may record this object. */
   private readonly turn = new AbortController();
@@ -128,15 +126,12 @@ export class Keeping implements OnDestroy {
     const { discovery, warnings, zone } = this;
     const isKept = this.isSettled && (await discovery.isKept());
     clearTimeout(this.trying);
-    if (isKept) {
-      if (this.warning) zone.run(() => warnings.end(TimeTrackerId.FAULTMESSAGEAPI, this.warning));
-      this.warning = '';
-      return;
-    }
+    // An earlier visit may have told it.
+    if (isKept) return warnings.end(TimeTrackerId.FAULTMESSAGEAPI, notKept(true), notKept(false));
     if (!this.life.closed) this.trying = setTimeout(() => this.warnIfLost(), TRY_AGAIN);
     if (!warnings.isDue(TimeTrackerId.FAULTMESSAGEAPI)) return;
-    this.warning = notKept(discovery.isRecordedElsewhere);
-    zone.run(() => warnings.tell(this.warning, Severity.Error, 0));
+    const message = notKept(discovery.isRecordedElsewhere);
+    zone.run(() => warnings.tell(message, Severity.Error, 0));
   }
 }
 

@@ -27,9 +27,9 @@ export class Warnings {
   }
 
   /** It is over: nobody reads of it any more, and the next time it is told at once. */
-  end(id: TimeTrackerId, message: string): void {
+  end(id: TimeTrackerId, ...messages: string[]): void {
     this.timers.addTimer(id);
-    this.toasts.forget(message);
+    for (const message of messages) this.toasts.forget(message);
   }
 
   tell(message: string, severity = Severity.Warning, duration = 2000): void {
