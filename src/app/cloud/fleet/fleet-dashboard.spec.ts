@@ -280,8 +280,13 @@ it('knows how old its news of a robot is, however often somebody scrolls while t
   }
   answer();
   expect(fleet.isOnline(followed)).toBe(true);
-  // Nobody has looked at it for as long.
+  // Nobody has looked at the other one for as long. Who does sees what was heard, while the cloud has time to answer.
+  fleet.setLastStatusesRange(null, ['VL2']);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(fleet.isOnline(other)).toBe(true);
+  await vi.advanceTimersByTimeAsync(1500);
   expect(fleet.isOnline(other)).toBeNull();
+  expect(fleet.isOnline(followed)).toBe(true);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

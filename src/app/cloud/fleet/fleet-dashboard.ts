@@ -51,6 +51,8 @@ const STATUS_TIMEOUT = 20_000;
 const STATUS_DEBOUNCE = 500;
 /** The third regular refresh has brought nothing either: it comes 135 s after an answer that may have taken a while. */
 const OLD_NEWS = 130_000;
+/** So long the cloud may take to answer before old news looks old: whoever scrolls sees no robot flicker. */
+const PATIENCE = 2000;
 
 interface Follower {
   readonly serials: readonly string[];
@@ -98,6 +100,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private asked: string[] = [];
   /** When the cloud has told of each of them last. */
   private readonly heardAt = new WeakMap<FleetRobotItem, number>();
+  /** When the cloud was asked first since its last answer, 0 when it has answered. */
+  private waitingSince = 0;
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -137,6 +141,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
+    this.waitingSince = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -332,12 +337,18 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const asked = [...new Set([...wanted, ...this.asked])];
     this.CancelStatusCallIfAny();
     this.asked = asked;
+    if (!this.waitingSince) {
+      this.waitingSince = Date.now();
+      // Then whoever shows a robot has to look again.
+      setTimeout(() => {}, PATIENCE);
+    }
     return lastValueFrom(
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
         map(({ StatusesInfo }) => {
           // Offline, the device itself answers, with nothing.
           if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
+          this.waitingSince = 0;
           this.refreshRobots(StatusesInfo ?? []);
           return true;
         }),
@@ -457,12 +468,14 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   }
 
   /**
-   * Null when nobody knows: without a network, and when the robot was last heard of too long ago, as nobody asks for those
-   * that aren't on screen. The record keeps what was heard.
+   * Null when nobody knows: without a network, and when the cloud is late to tell of a robot that was last heard of too
+   * long ago. Only those on screen are asked about. The record keeps what was heard.
    */
   isOnline(robot: FleetRobotItem): boolean | null {
+    const { waitingSince } = this;
+    const isLate = !!waitingSince && Date.now() - waitingSince >= PATIENCE;
     const isOld = Date.now() - (this.heardAt.get(robot) ?? 0) >= OLD_NEWS;
-    return isOld || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
+    return (isLate && isOld) || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
   }
 
   getMyFirstRobot(): FleetRobotItem | null {
