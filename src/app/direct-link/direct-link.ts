@@ -7,6 +7,7 @@ import {
   MobileUtils,
   NsBaseComponent,
   ownDialogs,
+  robotWord,
   text,
   UnsavedEdits,
 } from '@app/core';
@@ -249,7 +250,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     const message = text(
       'robot.direct.link.stop.connection.state.msg',
       'Do you want to stop connection following {0}?',
-      state,
+      robotWord(state),
     );
     void this.confirmationDialogBeforeQuit(message);
   }

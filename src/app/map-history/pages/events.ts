@@ -20,7 +20,6 @@ import {
   type CycleHistoryEvent,
   eventOf,
   type FilterKind,
-  filterFields,
   HeaderType,
   type HistoryEventRow,
   type HistoryFilterEntry,
@@ -164,10 +163,9 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   ): void {
     this.requests.ask(service, request, (events) => {
       const rows = rowsOf(events ?? []);
-      const all = text('global.messages.all', 'All');
       for (const kind of kinds) {
-        const values = rows.map((row) => row[filterFields[kind]]);
-        addValues(this.headerValues[kind], values, all);
+        const values = rows.map(({ said }) => said[kind]);
+        addValues(this.headerValues[kind], kind, values);
       }
       this.InitialHistoryList = rows;
       this.show();

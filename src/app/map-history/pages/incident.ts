@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import type { CycleEventAlarm, CycleWarnings } from '@app/cloud';
 import { DateTimeComponent } from '@app/controls';
-import { text } from '@app/core';
+import { robotWord, stateWord, text } from '@app/core';
 import { pictureUrl } from '@app/platform';
 
 export type Incident = CycleEventAlarm | CycleWarnings;
@@ -49,11 +49,14 @@ export class CycleIncident {
     const { incident } = this;
     const facts = isAlarm(incident)
       ? [
-          { name: text('robot.cycle.alarm.type', 'Type'), value: incident.Type },
-          { name: text('robot.cycle.alarm.sub.type', 'SubType'), value: incident.SubType },
+          { name: text('robot.cycle.alarm.type', 'Type'), value: robotWord(incident.Type ?? '') },
+          {
+            name: text('robot.cycle.alarm.sub.type', 'SubType'),
+            value: robotWord(incident.SubType ?? ''),
+          },
           {
             name: text('robot.cycle.alarm.status.before', 'Previous Status'),
-            value: incident.StateBefore,
+            value: stateWord(incident.StateBefore ?? ''),
           },
         ]
       : [
