@@ -7,7 +7,7 @@ import {
 } from 'maplibre-gl';
 import { longPress, slop } from '../gestures/press';
 import type { Features } from './features';
-import { isMarker, type LatLng, type MapMarker } from './shapes';
+import { isMarker, type MapMarker, toLatLng } from './shapes';
 
 /** Fingers are wider than dots. */
 const REACH = 22;
@@ -16,8 +16,6 @@ type Press = MapMouseEvent | MapTouchEvent;
 
 const moves = ['mousemove', 'touchmove'] as const;
 const ends = ['mouseup', 'touchend', 'touchcancel'] as const;
-
-const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
 
 /** The markers that are dots: drawn by the map, found by their distance from the finger, and dragged with it. */
 export class Dots {

@@ -3,19 +3,17 @@ import { ApplicationEnvironment, MapType } from '@app/model';
 import {
   AttributionControl,
   Map as LibraryMap,
-  Marker,
   NavigationControl,
-  Popup,
   prewarm,
   getVersion,
   setWorkerUrl,
   type StyleSpecification,
 } from 'maplibre-gl';
 import { Subject } from 'rxjs';
-import { pictureUrl } from '../pictures';
 import { Dots } from './dots';
 import { coveredMargins, leavingRoom } from './covered';
 import { Features, layers, sources } from './features';
+import { MapPins } from './map-pins';
 import type { Camera, MapControls, MapNames, Margins, OpenedMap } from './map-view';
 import {
   type AreaOptions,
@@ -28,6 +26,7 @@ import {
   type MapMarker,
   type MapShape,
   type MarkerOptions,
+  toLatLng,
 } from './shapes';
 
 /** The library's tiles are twice as large. */
@@ -67,20 +66,12 @@ export class LibreView implements OpenedMap {
   readonly shapeTap$ = new Subject<MapShape>();
   readonly dragEnd$ = new Subject<MapMarker>();
   readonly cameraChange$ = new Subject<Camera>();
-  openWindow: MapMarker | null = null;
   covers = (): Iterable<Element> => [];
 
   private readonly map: LibraryMap;
-  private readonly markers = new Map<MapMarker, Marker>();
+  private readonly pins: MapPins;
   private readonly features: Features;
   private readonly dots: Dots;
-  private readonly window = new Popup({
-    closeButton: false,
-    closeOnClick: false,
-    focusAfterOpen: false,
-    maxWidth: '280px',
-    className: 'map-window',
-  });
   private navigation?: NavigationControl;
   private readonly controls: MapControls = {
     compass: false,
@@ -130,6 +121,7 @@ export class LibreView implements OpenedMap {
       if (this.type !== undefined) this.setType(this.type);
     });
     this.features = new Features(this.map, zone);
+    this.pins = new MapPins(this.map, zone, (pin) => this.tell(this.dragEnd$, pin));
     this.dots = new Dots(this.map, this.features, (dot) => this.tell(this.dragEnd$, dot));
     const { attribution } = ApplicationEnvironment.MapTiles;
     if (attribution) {
@@ -141,8 +133,7 @@ export class LibreView implements OpenedMap {
       if (!('tile' in event)) console.warn(event.error);
     });
     this.map.on('click', (event) => {
-      const element = event.originalEvent.target as Element;
-      const pin = [...this.markers].find(([, each]) => each.getElement().contains(element))?.[0];
+      const pin = this.pins.of(event.originalEvent.target as Element);
       const marker = pin ?? this.dots.at(event.point);
       if (marker) return this.tapMarker(marker);
       this.showWindow(null);
@@ -164,16 +155,12 @@ export class LibreView implements OpenedMap {
   end(): void {
     if (this.ended) return;
     this.ended = true;
-    this.window.remove();
+    this.pins.end();
     this.map.remove();
   }
 
   refreshPictures(): void {
-    for (const marker of this.markers.values()) {
-      const image = marker.getElement().firstElementChild as HTMLImageElement;
-      const { complete, naturalWidth, src } = image;
-      if (complete && !naturalWidth) image.src = src;
-    }
+    this.pins.refreshPictures();
     // There is no style while the graphics card is away, and the next one fetches its pictures itself.
     const style = this.ended ? undefined : (this.map.getStyle() as StyleSpecification | undefined);
     for (const id of Object.keys(style?.sources ?? {}))
@@ -295,31 +282,12 @@ export class LibreView implements OpenedMap {
 
   addMarker(options: MarkerOptions): MapMarker {
     const shape = drawn(options, (changed) => {
-      const marker = this.markers.get(changed);
-      if (marker) this.redrawMarker(changed, marker);
+      if (this.pins.has(changed)) this.pins.redraw(changed);
       else this.features.redraw(changed);
     });
     if (this.ended) return shape;
-    if (options.dot) {
-      this.features.add(shape);
-      return shape;
-    }
-    const element = document.createElement('div');
-    const image = new Image();
-    // The window stands above the picture, whose height is known only then. No screen changes with it.
-    this.zone.runOutsideAngular(() => {
-      image.onload = () => this.openWindow === shape && this.showWindow(shape);
-    });
-    element.append(image);
-    const marker = new Marker({ element, anchor: options.anchor ?? 'bottom' });
-    marker.setLngLat(options.position);
-    marker.on('dragend', () => {
-      Object.assign(shape, { position: toLatLng(marker.getLngLat()) });
-      this.tell(this.dragEnd$, shape);
-    });
-    this.markers.set(shape, marker);
-    this.redrawMarker(shape, marker);
-    marker.addTo(this.map);
+    if (options.dot) this.features.add(shape);
+    else this.pins.add(shape);
     return shape;
   }
 
@@ -333,46 +301,20 @@ export class LibreView implements OpenedMap {
 
   remove(shape: MapShape): void {
     if (this.ended) return;
-    const marker = isMarker(shape) && this.markers.get(shape);
-    if (!marker) return this.features.remove(shape);
-    if (this.openWindow === shape) this.showWindow(null);
-    marker.remove();
-    this.markers.delete(shape);
+    if (isMarker(shape) && this.pins.has(shape)) this.pins.remove(shape);
+    else this.features.remove(shape);
   }
 
   clear(): void {
-    for (const shape of [...this.markers.keys(), ...this.features.all]) this.remove(shape);
+    for (const shape of [...this.pins.all, ...this.features.all]) this.remove(shape);
+  }
+
+  get openWindow(): MapMarker | null {
+    return this.pins.open;
   }
 
   showWindow(marker: MapMarker | null): void {
-    if (this.ended) return;
-    const drawnMarker = marker && this.markers.get(marker);
-    if (this.openWindow) this.markers.get(this.openWindow)?.removeClassName('open');
-    this.openWindow = drawnMarker && marker.title ? marker : null;
-    if (!this.openWindow || !drawnMarker) {
-      this.window.remove();
-      return;
-    }
-    drawnMarker.addClassName('open');
-    const { position, title = '', snippet = '', anchor = 'bottom' } = this.openWindow;
-    const { offsetWidth: width, offsetHeight: height } = drawnMarker.getElement();
-    const above = anchor === 'center' ? height / 2 : height;
-    const middle = above - height / 2;
-    this.window
-      .setOffset({
-        top: [0, height - above],
-        'top-left': [0, height - above],
-        'top-right': [0, height - above],
-        bottom: [0, -above],
-        'bottom-left': [0, -above],
-        'bottom-right': [0, -above],
-        left: [width / 2, -middle],
-        right: [-width / 2, -middle],
-        center: [0, 0],
-      })
-      .setDOMContent(windowContent(title, typeof snippet === 'string' ? snippet : snippet()))
-      .setLngLat(position)
-      .addTo(this.map);
+    this.pins.showWindow(marker);
   }
 
   private tapMarker(marker: MapMarker): void {
@@ -384,53 +326,14 @@ export class LibreView implements OpenedMap {
     if (listeners.observed && !this.ended) this.zone.run(() => listeners.next(event));
   }
 
-  private redrawMarker(shape: MapMarker, marker: Marker): void {
-    if (this.ended) return;
-    const { position, icon, color = 'red', title, rotation = 0, flat, draggable = false } = shape;
-    const { visible = true, zIndex = 0 } = shape;
-    const element = marker.getElement();
-    const picture = pictureUrl(icon ?? `assets/images/maps/pins/pin-${color}.png`);
-    const image = element.firstElementChild as HTMLImageElement;
-    if (image.getAttribute('src') !== picture) image.src = picture;
-    image.alt = title ?? '';
-    element.hidden = !visible;
-    // In steps of a metre.
-    const south = flat ? 0 : 90 - position.lat;
-    element.style.zIndex = `${Math.round((zIndex * 180 + south) * 1e5)}`;
-    marker
-      .setLngLat(position)
-      .setRotation(rotation)
-      .setRotationAlignment(flat ? 'map' : 'viewport')
-      .setPitchAlignment(flat ? 'map' : 'viewport')
-      .setDraggable(!!draggable);
-    if (this.openWindow === shape) this.showWindow(visible ? shape : null);
-  }
-
   private addLines<T extends MapLine>(shape: T): T {
     if (!this.ended) this.features.add(shape);
     return shape;
   }
 }
 
-const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
-
 function tileAddress(address: string): string {
   const { HostApiUrl, MapsApiKey } = ApplicationEnvironment;
   const host = address.startsWith('/') ? HostApiUrl : '';
   return host + address.replace('{key}', encodeURIComponent(MapsApiKey));
-}
-
-/** Title and text as text: both may come from an address, a robot or the cloud. */
-function windowContent(title: string, snippet: string): HTMLElement {
-  const content = document.createElement('div');
-  for (const [name, text] of [
-    ['strong', title],
-    ['p', snippet],
-  ]) {
-    if (!text) continue;
-    const part = document.createElement(name);
-    part.textContent = text;
-    content.append(part);
-  }
-  return content;
 }

@@ -5,6 +5,9 @@ export interface LatLng {
   lng: number;
 }
 
+/** Of what the library gives, which knows more. */
+export const toLatLng = ({ lat, lng }: LatLng): LatLng => ({ lat, lng });
+
 /** What a shape stands for. The map keeps it with the shape and hands it back with the shape's events. */
 export interface ShapeData {
   id: string | number | null;
