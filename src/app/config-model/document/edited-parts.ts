@@ -9,7 +9,10 @@ interface Particulars {
   isFor?(type: RobotType): boolean;
   /** Null counts as absent: the robot hasn't got it, and screens show no row for it. */
   isOptional?: true;
-  /** How a change is told, where that isn't with the new value as it is: a password must be a secret. */
+  /**
+   * How a change is told, where that isn't with the new value as it is. What is a secret belongs into `core/secrets.ts`,
+   * too, or the log has it.
+   */
   told?: 'name' | 'secret' | 'minutes' | 'speed' | 'temperature';
 }
 
