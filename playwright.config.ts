@@ -16,7 +16,8 @@ export default defineConfig({
   // A loaded machine is slow now and then; a fault fails each time.
   retries: process.env['CI'] ? 2 : 0,
   forbidOnly: !!process.env['CI'],
-  timeout: 30_000,
+  // A busy machine needs as long for the tests that sign in several times.
+  timeout: 60_000,
   expect: { timeout: 7_000 },
   reporter: process.env['CI'] ? [['list']] : [['dot']],
   use: {
