@@ -6,7 +6,6 @@ export const history = {
   'map.names.sources': 'Sources of the map',
   'robotMap.labels.pathMissing': 'The path could not be loaded',
   'robotMap.labels.alarm': 'Alarm',
-  'robotMap.labels.alarmAfter': '{0} after {1}',
   'robotMap.buttons.robot': 'Show the robot',
   'robotMap.buttons.center': 'Centre on the robot',
   'robotMap.buttons.base': 'Centre on the RTK base',

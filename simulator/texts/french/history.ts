@@ -8,7 +8,6 @@ export const history: Record<keyof typeof english, string> = {
   'map.names.sources': 'Sources de la carte',
   'robotMap.labels.pathMissing': 'Le trajet n’a pas pu être chargé',
   'robotMap.labels.alarm': 'Alarme',
-  'robotMap.labels.alarmAfter': '{0}, avant : {1}',
   'robotMap.buttons.robot': 'Afficher le robot',
   'robotMap.buttons.center': 'Centrer sur le robot',
   'robotMap.buttons.base': 'Centrer sur la base RTK',

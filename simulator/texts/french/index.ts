@@ -8,7 +8,6 @@ import { fleet } from './fleet';
 import { frame } from './frame';
 import { history } from './history';
 import { robot } from './robot';
-import { words } from './words';
 
 /** French keeps a blank, which must not break the line, before its double signs and inside its quotes. */
 const typeset = <T extends Record<string, string>>(texts: T): T =>
@@ -24,7 +23,6 @@ export const french: Translation = typeset({
   ...frame,
   ...fleet,
   ...robot,
-  ...words,
   ...history,
   ...parameters,
   ...configurator,

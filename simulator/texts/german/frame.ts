@@ -91,7 +91,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.modal.buttons.refresh': 'Aktualisieren',
   'global.messages.modal.buttons.confirm': 'Bestätigen',
   'global.messages.configuration.nothing.to.save': 'Es gibt nichts zu speichern.',
-  'global.messages.configuration.saving': 'Wird gespeichert: {0}',
+  'global.messages.configuration.saving': '{0} wird gespeichert',
   'global.messages.error.content': 'Ein unerwarteter Fehler ist aufgetreten.\n\nEinzelheiten: {0}',
   'global.messages.modal.buttons.retry': 'Noch einmal',
   'global.messages.wifi.not.enabled.title': 'WLAN oder Standort ist wohl ausgeschaltet',

@@ -8,7 +8,6 @@ export const history: Record<keyof typeof english, string> = {
   'map.names.sources': 'Quellen der Karte',
   'robotMap.labels.pathMissing': 'Der Weg konnte nicht geladen werden',
   'robotMap.labels.alarm': 'Alarm',
-  'robotMap.labels.alarmAfter': '{0}, zuvor: {1}',
   'robotMap.buttons.robot': 'Roboter zeigen',
   'robotMap.buttons.center': 'Zum Roboter',
   'robotMap.buttons.base': 'Zur RTK-Basis',

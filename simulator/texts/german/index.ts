@@ -8,14 +8,12 @@ import { fleet } from './fleet';
 import { frame } from './frame';
 import { history } from './history';
 import { robot } from './robot';
-import { words } from './words';
 
 export const german: Translation = {
   ...account,
   ...frame,
   ...fleet,
   ...robot,
-  ...words,
   ...history,
   ...parameters,
   ...configurator,

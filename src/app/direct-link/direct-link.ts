@@ -7,7 +7,6 @@ import {
   MobileUtils,
   NsBaseComponent,
   ownDialogs,
-  robotWord,
   text,
   UnsavedEdits,
 } from '@app/core';
@@ -250,7 +249,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     const message = text(
       'robot.direct.link.stop.connection.state.msg',
       'Do you want to stop connection following {0}?',
-      robotWord(state),
+      state,
     );
     void this.confirmationDialogBeforeQuit(message);
   }

@@ -1,5 +1,5 @@
 import type { RobotAlarmEntry } from '@app/cloud';
-import { text, zonedDate } from '@app/core';
+import { zonedDate } from '@app/core';
 import { Check, DateTimeUtils, type FleetRobotItem, MapShapeType, RobotUtils } from '@app/model';
 import type { LatLng, MarkerOptions } from '@app/platform';
 
@@ -43,7 +43,7 @@ export function robotPin(
 export function basePin(id: string | null, position: LatLng): MarkerOptions {
   return {
     position,
-    title: text('configurator.element.RtkBase', 'RTK Base'),
+    title: 'RTK Base',
     icon: 'assets/images/maps/rtkbase-icon-white-small.png',
     userData: { id, type: 'rtkbase', shape: MapShapeType.MARKER, index: '', update: '' },
   };

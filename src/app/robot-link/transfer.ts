@@ -82,12 +82,8 @@ export class RobotDirectLinkService {
     const changes = otherCopy.lacks(config);
     if (!changes.size) return { OK: null, KO: null, TOAST: nothingToSave() };
 
-    const lines = otherCopy.lacksInWords(config, configuration.GetConfigData());
-    const caption = text(
-      'global.messages.configuration.saving',
-      'Saving {0}',
-      lines.map((line) => `\n${line}`).join(''),
-    );
+    const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
+    const caption = text('global.messages.configuration.saving', 'Saving {0}', keys);
     const send = async () => {
       // So that the caption is seen before the work begins.
       await new Promise((resolve) => setTimeout(resolve, 250));

@@ -109,16 +109,14 @@ function plainBox(type: VisualElementType, record: object, title: string): Eleme
 
 function stationBoxes(station: StationRecord, config: ConfigData): ElementBox[] {
   const { _num, _icon = '', IsDecawaveStation, StationTypeLabel, BusyField } = station;
-  const title = `${upper(text('configurator.element.Station', 'Station'))} #${_num}`;
-  const box = plainBox(VisualElementType.Station, station, title);
+  const box = plainBox(VisualElementType.Station, station, `STATION #${_num}`);
   if (IsDecawaveStation)
     box.rows.push({ sign: 'fa-microchip', parts: [{ text: StationTypeLabel }] });
   const isShown = _icon === 'c' || config.Infos.Type === RobotType.Retrivo;
   const picture = isShown ? stationPictures[_icon] : undefined;
   box.rows.push({ parts: picture ? [{ picture }] : [] });
   if (!BusyField) return [box];
-  const loop = upper(text('configurator.element.BusyLoop', 'Busy loop'));
-  const busy = plainBox(VisualElementType.BusyLoop, BusyField, loop);
+  const busy = plainBox(VisualElementType.BusyLoop, BusyField, 'BUSY LOOP');
   return [
     box,
     {

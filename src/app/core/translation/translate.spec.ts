@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { TranslationPipe } from './pipe';
 import { TranslationStoreService, type TranslationTable } from './store';
-import { robotWord, stateWord, TranslationDirective } from './translate';
+import { TranslationDirective } from './translate';
 
 describe('texts', () => {
   afterEach(() => (TranslationStoreService.TranslationValues = null));
@@ -32,23 +32,6 @@ describe('texts', () => {
   it('falls back to the default, then to the key, before a table is there', () => {
     expect(TranslationDirective.Translate('a.b', ['x'], 'Hello {0}')).toBe('Hello x');
     expect(TranslationDirective.Translate('a.b')).toBe('a.b');
-  });
-
-  it('has the words of a robot in the language of the user, and others as they came', () => {
-    TranslationStoreService.TranslationValues = {
-      'robot.word.Blocked': 'Blockiert',
-      'robot.word.LongCollision': 'Hindernis',
-      'robotStatus.Charge': 'Lädt',
-    };
-    const words = ['TaskFailureErrorBlocked', 'Blocked', 'Long Collision', 'ErrorTilted', ''];
-    expect(words.map(robotWord)).toEqual([
-      'Blockiert',
-      'Blockiert',
-      'Hindernis',
-      'ErrorTilted',
-      '',
-    ]);
-    expect(['Charge', 'Dream', ''].map(stateWord)).toEqual(['Lädt', 'Dream', '']);
   });
 
   it('follows a table that replaces another', () => {

@@ -36,13 +36,6 @@ export class TranslationDirective implements OnChanges {
 export const text = (key: string, english?: string, params?: TranslationParameters): string =>
   TranslationDirective.Translate(key, params, english);
 
-/** A state of a robot ("GoChargeStation"). One that has no text is shown as it came. */
-export const stateWord = (state: string): string => state && text(`robotStatus.${state}`, state);
-
-/** What else a robot says in one word: faults, events, kinds of alarms ("Bumper", "TaskFailureBlocked"). */
-export const robotWord = (word: string): string =>
-  word && text(`robot.word.${word.replace(/^(TaskFailure)?(Error)?|\s/g, '')}`, word);
-
 function lookUp(key: string): string | undefined {
   const table = TranslationStoreService.TranslationValues;
   if (!table) return undefined;

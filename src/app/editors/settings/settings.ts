@@ -93,8 +93,7 @@ export class SettingsComponent
 
   /** Names the element; its kind alone would be the same for many. */
   get BelowTitle(): string {
-    const type = VisualElementType[this.EditorType];
-    const kind = text(`configurator.element.${type}`, type);
+    const kind = VisualElementType[this.EditorType];
     const { _name, Name, _num } = this.DataSource;
     const name = this.isRobot ? this.Robot?.CleanedName : (_name ?? Name);
     if (name) return `${name} · ${kind}`;

@@ -1,20 +1,13 @@
-import { TranslationStoreService } from '@app/core';
 import { addValues, type HistoryFilterEntry } from './event-rows';
-
-afterEach(() => void (TranslationStoreService.TranslationValues = null));
 
 it('keeps the ticks of a filter, and speaks the language of now', () => {
   const entries: HistoryFilterEntry[] = [];
-  addValues(entries, 'states', ['Work', 'Charge']);
+  addValues(entries, ['Work', 'Charge'], 'All');
   entries[1].checked = false;
-  TranslationStoreService.TranslationValues = {
-    'global.messages.all': 'Alle',
-    'robotStatus.Charge': 'Lädt',
-  };
-  addValues(entries, 'states', ['Work', 'Alarm']);
+  addValues(entries, ['Work', 'Alarm'], 'Alle');
   expect(entries.map(({ label, checked }) => `${checked ? '+' : '-'}${label}`)).toEqual([
     '+Alle',
-    '-Lädt',
+    '-Charge',
     '+Work',
     '+Alarm',
   ]);

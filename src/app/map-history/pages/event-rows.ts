@@ -1,4 +1,3 @@
-import { robotWord, stateWord, text } from '@app/core';
 import { ArrayUtils, CyclesStatus, SortDirection } from '@app/model';
 
 /** What the table can be sorted by; the value is the field of a row. */
@@ -39,8 +38,6 @@ export interface HistoryEventRow {
   TimeStamp: string;
   /** The colour of the state. */
   Class: string;
-  /** In the robot's own words, which filters remember. */
-  said: Record<FilterKind, string>;
 }
 
 export interface HistoryFilterEntry {
@@ -57,7 +54,7 @@ export interface EventListSettings {
 }
 
 export type FilterKind = 'states' | 'events';
-const words = { states: stateWord, events: robotWord };
+export const filterFields = { states: HeaderType.STATES, events: HeaderType.EVENTS } as const;
 
 /** Stands for all the others, and filters nothing itself. */
 export const ALL = 'All';
@@ -83,11 +80,10 @@ export const rowsOf = (events: readonly CycleHistoryEvent[]): HistoryEventRow[] 
       Details: Details ?? '',
       // Days, if any, and the clock; fractions of seconds are nobody's concern.
       FullDuration: /^(\d*.)?\d\d:\d\d:\d\d/.exec(FullDuration ?? '')?.[0] ?? '',
-      StartEvent: robotWord(StartEvent ?? ''),
-      StateServer: stateWord(StateServer ?? ''),
+      StartEvent: StartEvent ?? '',
+      StateServer: StateServer ?? '',
       TimeStamp,
       Class: colors.get(StateServer ?? '') ?? noState,
-      said: { states: StateServer ?? '', events: StartEvent ?? '' },
     }));
 
 /** What was stored, or the newest first and nothing filtered. */
@@ -107,19 +103,16 @@ const listOf = (entries: unknown): HistoryFilterEntry[] => (Array.isArray(entrie
 /** What nobody has seen before arrives ticked, at the end. */
 export function addValues(
   entries: HistoryFilterEntry[],
-  kind: FilterKind,
   values: readonly string[],
+  allLabel: string,
 ): void {
   const known = new Set(entries.map(({ value }) => value));
-  const word = words[kind];
-  const inOrder = [...new Set(values)].sort((a, b) => inCharacterOrder(word(a), word(b)));
-  for (const value of [ALL, ...inOrder]) {
+  for (const value of [ALL, ...[...values].sort(inCharacterOrder)]) {
     if (!known.has(value)) entries.push({ label: value, value, checked: true });
+    known.add(value);
   }
   // What is remembered may come from another language.
-  for (const entry of entries) {
-    entry.label = entry.value === ALL ? text('global.messages.all', 'All') : word(entry.value);
-  }
+  entries.find(({ value }) => value === ALL)!.label = allLabel;
 }
 
 const inCharacterOrder = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
@@ -148,7 +141,7 @@ export function ticked(
 ): HistoryEventRow[] {
   const entries = settings[kind].filter(({ checked }) => checked);
   const values = new Set(entries.map(({ value }) => value));
-  return rows.filter((row) => values.has(row.said[kind]));
+  return rows.filter((row) => values.has(row[filterFields[kind]]));
 }
 
 /** The rows that the settings let through, in their order. */

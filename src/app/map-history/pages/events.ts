@@ -20,6 +20,7 @@ import {
   type CycleHistoryEvent,
   eventOf,
   type FilterKind,
+  filterFields,
   HeaderType,
   type HistoryEventRow,
   type HistoryFilterEntry,
@@ -163,9 +164,10 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   ): void {
     this.requests.ask(service, request, (events) => {
       const rows = rowsOf(events ?? []);
+      const all = text('global.messages.all', 'All');
       for (const kind of kinds) {
-        const values = rows.map(({ said }) => said[kind]);
-        addValues(this.headerValues[kind], kind, values);
+        const values = rows.map((row) => row[filterFields[kind]]);
+        addValues(this.headerValues[kind], values, all);
       }
       this.InitialHistoryList = rows;
       this.show();

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import type { CycleEventAlarm, CycleWarnings } from '@app/cloud';
 import { DateTimeComponent } from '@app/controls';
-import { robotWord, stateWord, text } from '@app/core';
+import { text } from '@app/core';
 import { pictureUrl } from '@app/platform';
 
 export type Incident = CycleEventAlarm | CycleWarnings;
@@ -49,14 +49,11 @@ export class CycleIncident {
     const { incident } = this;
     const facts = isAlarm(incident)
       ? [
-          { name: text('robot.cycle.alarm.type', 'Type'), value: robotWord(incident.Type ?? '') },
-          {
-            name: text('robot.cycle.alarm.sub.type', 'SubType'),
-            value: robotWord(incident.SubType ?? ''),
-          },
+          { name: text('robot.cycle.alarm.type', 'Type'), value: incident.Type },
+          { name: text('robot.cycle.alarm.sub.type', 'SubType'), value: incident.SubType },
           {
             name: text('robot.cycle.alarm.status.before', 'Previous Status'),
-            value: stateWord(incident.StateBefore ?? ''),
+            value: incident.StateBefore,
           },
         ]
       : [

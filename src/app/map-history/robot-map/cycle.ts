@@ -1,4 +1,4 @@
-import { robotWord, stateWord, text } from '@app/core';
+import { text } from '@app/core';
 import { isFix, type MapService } from '@app/map';
 import { CycleAlarm, CyclesStatus, MapShapeType } from '@app/model';
 import type { LatLng, MapLine, MapMarker } from '@app/platform';
@@ -182,9 +182,8 @@ const colorOf = (status: string) => colors.get(status.toLowerCase()) ?? '#000000
 export function alarmText(alarms: readonly CycleAlarm[]): string {
   return alarms
     .map(({ Type = '', SubType, StateBefore }) => {
-      const kind = [Type.replace('TaskFailure', ''), SubType ?? ''].map(robotWord).join(' ').trim();
-      if (!StateBefore) return kind;
-      return text('robotMap.labels.alarmAfter', '{0} after {1}', [kind, stateWord(StateBefore)]);
+      const kind = [Type.replace('TaskFailure', ''), SubType].filter(Boolean).join(' ');
+      return StateBefore ? `${kind} after ${StateBefore}` : kind;
     })
     .join('\n');
 }

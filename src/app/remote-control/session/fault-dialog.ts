@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from '@angular/core';
 import { FocusDirective } from '@app/controls';
 import { AppToolbarComponent } from '@app/frame';
-import { robotWord, text } from '@app/core';
+import { text } from '@app/core';
 import { MqttPayload, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { RemoteControlSession } from './session';
@@ -31,7 +31,7 @@ export type FaultAnswer = 'fault' | 'backward' | 'forward';
       <div class="faults">
         <p>{{ introduction() }}</p>
         @for (name of session.ControlFaultMessages; track $index) {
-          <strong>{{ robotWord(name) }}</strong>
+          <strong>{{ name }}</strong>
         }
       </div>
       <div class="answers">
@@ -71,7 +71,6 @@ export class FaultDialog {
   @Output() readonly Dismiss = new EventEmitter<FaultAnswer>();
 
   protected readonly session = inject(RemoteControlSession);
-  protected readonly robotWord = robotWord;
 
   protected get isReady(): boolean {
     return this.session.CurrentControlState === MqttPayload.READY;
