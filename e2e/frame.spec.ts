@@ -322,6 +322,25 @@ test('messages do not cover the title of a question, on a low screen neither @ta
     .toBe(true);
 });
 
+test('messages stay below a toolbar that grows, and the last of many can be reached', async ({
+  page,
+}) => {
+  await page.goto('/gallery/frame/robots-list');
+  await choose(page, 'Toasts');
+  const messages = page.locator('custom-toast .toast');
+  const toolbar = async () => (await shown(page).locator('app-toolbar').boundingBox())!.height;
+  const distance = async () => (await messages.first().boundingBox())!.y - (await toolbar());
+  const height = await toolbar();
+  await expect.poll(distance).toBeCloseTo(8);
+  await choose(page, 'Long title');
+  await expect.poll(toolbar).toBeGreaterThan(height);
+  await expect.poll(distance).toBeCloseTo(8);
+
+  await page.setViewportSize({ width: page.viewportSize()!.width, height: 240 });
+  await messages.last().scrollIntoViewIfNeeded();
+  await expect(messages.last()).toBeInViewport({ ratio: 1 });
+});
+
 test('each of several errors is shown before anything is tried again', async ({ page }) => {
   await page.goto('/gallery/frame/robots-list');
   await choose(page, 'Errors');

@@ -1,18 +1,18 @@
 import { AsyncPipe, NgTemplateOutlet } from '@angular/common';
 import {
-  type AfterViewInit,
+  afterEveryRender,
   ChangeDetectionStrategy,
   Component,
-  DestroyRef,
-  type ElementRef,
+  ElementRef,
   inject,
   NgZone,
+  signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SeverityColorPipe, ToastsService } from '@app/core';
 import { Severity, type ToastMessage } from '@app/model';
-import { MeasuredSize, TapDirective } from '@app/platform';
+import { TapDirective } from '@app/platform';
 import { fromEvent, merge } from 'rxjs';
 
 const icons: Partial<Record<Severity, string>> = {
@@ -23,6 +23,17 @@ const icons: Partial<Record<Severity, string>> = {
 
 const GAP = 8;
 
+/** How far down something has to go to cover none of the others. */
+export function roomAbove(place: DOMRect, others: readonly DOMRect[]): number {
+  let lowered = 0;
+  for (const { left, right, top, bottom } of [...others].sort((a, b) => a.top - b.top)) {
+    const isBeside = left >= place.right || right <= place.left;
+    const isFree = top >= place.bottom + lowered || bottom + GAP <= place.top + lowered;
+    if (!isBeside && !isFree) lowered = bottom + GAP - place.top;
+  }
+  return lowered;
+}
+
 /** Draws the short messages of `ToastsService`, which adds them and takes them away again. */
 @Component({
   selector: 'custom-toast',
@@ -32,61 +43,52 @@ const GAP = 8;
   changeDetection: ChangeDetectionStrategy.Eager,
   host: { role: 'log', 'aria-live': 'polite' },
 })
-export class CustomToastComponent implements AfterViewInit {
+export class CustomToastComponent {
   protected readonly toasts = inject(ToastsService);
-  private readonly size = inject(MeasuredSize);
-  private readonly zone = inject(NgZone);
-  private readonly destroyed = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
-  private bottom = 0;
+  private readonly bottom = signal(0);
 
   /** How far the messages reach down, in pixels: a question keeps clear of them. */
   get Bottom(): number {
-    return this.toasts.Collection.length && this.bottom;
+    return this.toasts.Collection.length && this.bottom();
   }
 
-  ngAfterViewInit(): void {
-    const { nativeElement: list } = this.list();
-    this.size
-      .of(list)
-      .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe(() => {
-        this.bottom = this.makeRoom(list) + GAP;
-      });
-    this.zone.runOutsideAngular(() =>
+  constructor() {
+    const look = () => {
+      if (this.toasts.Collection.length) this.makeRoom();
+    };
+    // Pages, panes and windows come, go and grow below the messages, and a tablet is turned.
+    afterEveryRender(look);
+    inject(NgZone).runOutsideAngular(() =>
       merge(
         fromEvent(document, 'focusin'),
+        fromEvent(document, 'animationend'),
         fromEvent(document, 'scroll', { capture: true, passive: true }),
       )
-        .pipe(takeUntilDestroyed(this.destroyed))
-        .subscribe(() => this.toasts.Collection.length && this.makeRoom(list)),
+        .pipe(takeUntilDestroyed())
+        .subscribe(look),
     );
   }
 
   /**
-   * Moves the messages below the toolbars that they would cover, those of panes and windows too, and below the field that
-   * somebody fills in: the other end of the window may lie behind the keyboard of a phone. Returns how far they reach down
-   * without the field.
+   * Begins below the toolbars that the messages would cover, those of panes and windows too, and below the field that
+   * somebody fills in: the other end of the window may lie behind the keyboard of a phone.
    */
-  private makeRoom(list: HTMLElement): number {
-    list.style.translate = '';
-    const place = list.getBoundingClientRect();
-    let lowered = 0;
-    const clear = ({ left, right, top, bottom }: DOMRect) => {
-      const isBeside = left >= place.right || right <= place.left;
-      const isFree = top >= place.bottom + lowered || bottom + GAP <= place.top + lowered;
-      if (!isBeside && !isFree) lowered = bottom + GAP - place.top;
-    };
-    // Pages that are covered keep their toolbars.
-    [...document.querySelectorAll('app-toolbar:not(app-pages > [inert] *)')]
-      .map((toolbar) => toolbar.getBoundingClientRect())
-      .sort((a, b) => a.top - b.top)
-      .forEach(clear);
-    const bottom = place.bottom + lowered;
+  private makeRoom(): void {
+    const { nativeElement: list } = this.list();
     const field = document.activeElement;
-    if (field?.matches('input, textarea')) clear(field.getBoundingClientRect());
-    if (lowered) list.style.translate = `0 ${lowered}px`;
-    return bottom;
+    const toKeep = [
+      // Pages that are covered keep their toolbars.
+      ...document.querySelectorAll('app-toolbar:not(app-pages > [inert] *)'),
+      ...(field?.matches('input, textarea') ? [field] : []),
+    ].map((element) => element.getBoundingClientRect());
+    const { left, width } = list.getBoundingClientRect();
+    // Where it lies without being lowered or scrolled.
+    const place = new DOMRect(left, list.offsetTop, width, list.offsetHeight);
+    const lowered = roomAbove(place, toKeep);
+    this.host.style.top = `${lowered}px`;
+    this.bottom.set(place.bottom + lowered + GAP);
   }
 
   protected iconOf({ Severity: severity }: ToastMessage): string {
