@@ -287,6 +287,11 @@ it('knows how old its news of a robot is, however often somebody scrolls while t
   await vi.advanceTimersByTimeAsync(1500);
   expect(fleet.isOnline(other)).toBeNull();
   expect(fleet.isOnline(followed)).toBe(true);
+  // It has the same time for who leaves that screen and comes back.
+  fleet.CancelStatusCallIfAny();
+  fleet.setLastStatusesRange(null, ['VL2']);
+  await vi.advanceTimersByTimeAsync(1500);
+  expect(fleet.isOnline(other)).toBe(true);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

@@ -100,8 +100,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private asked: string[] = [];
   /** When the cloud has told of each of them last. */
   private readonly heardAt = new WeakMap<FleetRobotItem, number>();
-  /** When the cloud was asked first since its last answer, 0 when it has answered. */
-  private waitingSince = 0;
+  /** Runs from the first request that has no answer yet, however often somebody has asked anew. */
+  private patience = Subscription.EMPTY;
+  private isLate = false;
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -141,7 +142,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.RobotsMap.clear();
     this.followers.clear();
     this.LoadedSerials.length = 0;
-    this.waitingSince = 0;
     this.Robots = [];
     this.worker.clear();
     this.actions.setActionTimerFor(null);
@@ -335,20 +335,16 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (!wanted.length) return;
 
     const asked = [...new Set([...wanted, ...this.asked])];
-    this.CancelStatusCallIfAny();
+    this.dropStatuses.next();
     this.asked = asked;
-    if (!this.waitingSince) {
-      this.waitingSince = Date.now();
-      // Then whoever shows a robot has to look again.
-      setTimeout(() => {}, PATIENCE);
-    }
+    if (this.patience.closed) this.patience = timer(PATIENCE).subscribe(() => (this.isLate = true));
     return lastValueFrom(
       this.robotData.GetLastStatuses(asked).pipe(
         timeout(STATUS_TIMEOUT),
         map(({ StatusesInfo }) => {
           // Offline, the device itself answers, with nothing.
           if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
-          this.waitingSince = 0;
+          this.stopWaiting();
           this.refreshRobots(StatusesInfo ?? []);
           return true;
         }),
@@ -366,6 +362,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** The status request that is waiting for its answer. A download goes on. */
   CancelStatusCallIfAny(): void {
     this.dropStatuses.next();
+    this.stopWaiting();
+  }
+
+  private stopWaiting(): void {
+    this.patience.unsubscribe();
+    this.isLate = false;
   }
 
   /**
@@ -472,10 +474,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
    * long ago. Only those on screen are asked about. The record keeps what was heard.
    */
   isOnline(robot: FleetRobotItem): boolean | null {
-    const { waitingSince } = this;
-    const isLate = !!waitingSince && Date.now() - waitingSince >= PATIENCE;
     const isOld = Date.now() - (this.heardAt.get(robot) ?? 0) >= OLD_NEWS;
-    return (isLate && isOld) || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
+    return (this.isLate && isOld) || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
   }
 
   getMyFirstRobot(): FleetRobotItem | null {
