@@ -79,6 +79,26 @@ describe('PlainStore', () => {
     expect([third.get('kept/a'), third.get('kept/b')]).toEqual(['newer', 'left']);
   });
 
+  it('leaves alone what another page has taken over, when the browser brings back this one', async () => {
+    const [first, second] = [await start(), await start()];
+    leave();
+    for (const key of ['kept/a', 'kept/b']) first.set(key, 'left');
+    await first.flush();
+    dispatchEvent(new Event('pageshow'));
+    await second.load('kept/a');
+    second.set('kept/a', 'newer');
+    await second.flush();
+    first.set('kept/c', 'own');
+    await first.flush();
+    const third = await start();
+    await third.load('kept/');
+    expect(['a', 'b', 'c'].map((key) => third.get(`kept/${key}`))).toEqual([
+      'newer',
+      'left',
+      'own',
+    ]);
+  });
+
   it('goes on in memory, and over a reload, where the browser refuses a database', async () => {
     vi.spyOn(console, 'warn').mockReturnValue();
     vi.spyOn(indexedDB, 'open').mockImplementation(() => {

@@ -26,7 +26,8 @@ export class WriteBehind {
   private work?: Promise<void>;
   private leaving = false;
   private readonly journal = journals + crypto.getRandomValues(new Uint32Array(1))[0];
-  private journalled = false;
+  /** What lies in the journal. */
+  private journalled?: Changes['entries'];
 
   constructor(private readonly database: EntriesDatabase) {
     addEventListener('pagehide', () => {
@@ -51,6 +52,7 @@ export class WriteBehind {
 
   /** Brings to the database what other pages have left unwritten of all that begins so. */
   async takeOver(beginning: string): Promise<void> {
+    this.leaveTaken();
     try {
       const left = takeJournals(beginning, this.journal);
       if (!left.entries.size) return;
@@ -60,6 +62,17 @@ export class WriteBehind {
       return;
     }
     await this.flush();
+  }
+
+  /** What another page has taken from the journal is that page's own, which may have changed it since. */
+  private leaveTaken(): void {
+    if (!this.journalled) return;
+    const journal = localStorage.getItem(this.journal);
+    const left = new Map(journal ? (JSON.parse(journal) as Journal).entries : []);
+    const { entries } = this.waiting;
+    for (const [key, value] of this.journalled) {
+      if (!left.has(key) && entries.get(key) === value) entries.delete(key);
+    }
   }
 
   /** What the database hasn't taken in yet, or has refused. */
@@ -77,6 +90,7 @@ export class WriteBehind {
     // A burst of changes goes together.
     await Promise.resolve();
     try {
+      this.leaveTaken();
       while (this.waiting.emptied || this.waiting.entries.size > 0) {
         this.underway = this.waiting;
         this.waiting = nothing();
@@ -90,7 +104,7 @@ export class WriteBehind {
         }
       }
       if (this.journalled) localStorage.removeItem(this.journal);
-      this.journalled = false;
+      this.journalled = undefined;
     } finally {
       // In the same step as the last look at what waits: a change that comes next must start new work.
       this.work = undefined;
@@ -106,7 +120,7 @@ export class WriteBehind {
       try {
         const journal = { time: Date.now(), emptied, entries: bySize.slice(0, kept) };
         localStorage.setItem(this.journal, JSON.stringify(journal));
-        this.journalled = true;
+        this.journalled = new Map(journal.entries);
         return;
       } catch {
         continue;

@@ -47,6 +47,14 @@ async function answer(label: string) {
   await remote.pass(10);
 }
 
+/** The browser keeps the page for the way back, which is taken after `meanwhile`. */
+async function leaveAndComeBack(meanwhile: () => void) {
+  dispatchEvent(new Event('pagehide'));
+  meanwhile();
+  dispatchEvent(new Event('pageshow'));
+  await remote.pass(10);
+}
+
 async function open(object: string) {
   remote = await openRemote(object);
   const { injector } = remote.fixture.debugElement;
@@ -129,16 +137,18 @@ it('never takes an inexact signal for a no-go zone, and says it though the warni
 
 it('offers the last capture to who returns to the same object, and nobody else', async () => {
   await open('Flower bed');
+  const discovery = TestBed.inject(MapDiscovery);
   const point = { lat: 50.85, lng: 4.3501, mode: CaptureMode.MANUAL };
   const recorded = (currentGpsZoneId: string) => {
     TestBed.inject(RecordedBorders).write({
       ...{ currentIndex: 0, currentHistory: [{ action: 'ADD', data: [point] }] },
       ...{ currentRobotSerial: 'VL900412', currentGpsZoneId, currentGpsZoneName: 'Tulips' },
     } as RecordedBorder);
-    return TestBed.inject(MapDiscovery).MapModelDeserialization();
+    return discovery.MapModelDeserialization();
   };
   expect(await recorded('path/104')).toBe(false);
   expect(await recorded('area/104')).toBe(true);
+  await leaveAndComeBack(() => discovery.resetDiscovery());
   await stand(1);
   expect(dialog?.title).toBe('Last points were not stored?');
   expect(dialog?.message).toContain('Tulips');
@@ -220,8 +230,7 @@ it('begins anew without losing what was recorded, until there is a new point', a
   await remote.pass(1100);
   const last = () => discovery.MapData.Discovery.captureHistory.length;
   const offer = async (metres: number) => {
-    expect(await discovery.MapModelDeserialization()).toBe(true);
-    Object.assign(capture['keeping'], { isBegun: false, isOffered: false, isSettled: false });
+    await leaveAndComeBack(() => discovery.resetDiscovery());
     await stand(metres);
     await answer('Cancel');
     expect([dialog, last()]).toEqual([undefined, 0]);
@@ -243,6 +252,34 @@ it('begins anew without losing what was recorded, until there is a new point', a
   await remote.pass(1100);
   await discovery.MapModelDeserialization();
   expect(last()).toBe(1);
+});
+
+it('knows what was recorded in another tab while the browser kept this page', async () => {
+  await open('Training field');
+  await stand(1);
+  await store();
+  await leaveAndComeBack(() => {});
+  expect(dialog).toBeUndefined();
+  await stand(2);
+  await store();
+  const own = capture.points;
+  const elsewhere = { lat: 50.8501, lng: 4.35, mode: CaptureMode.MANUAL };
+  await leaveAndComeBack(() => {
+    const borders = TestBed.inject(RecordedBorders);
+    const { serial, zoneId } = TestBed.inject(MapDiscovery).MapData.Discovery;
+    borders.write({
+      ...{ currentIndex: 2, currentRobotSerial: serial, currentGpsZoneId: zoneId },
+      currentHistory: [...own, elsewhere].map((point) => ({ action: 'ADD', data: [point] })),
+    } as RecordedBorder);
+  });
+  const writes = vi.spyOn(TestBed.inject(RecordedBorders), 'write');
+  await stand(3);
+  await store();
+  await remote.pass(1100);
+  expect(dialog?.title).toBe('Last points were not stored?');
+  expect(writes).not.toHaveBeenCalled();
+  await answer('Ok');
+  expect(capture.points).toEqual([...own, elsewhere]);
 });
 
 it('leaves alone what the phone takes long to find, and offers it then', async () => {

@@ -117,6 +117,9 @@ export class Capture implements OnDestroy {
     if (this.isFollowing) return;
     this.isFollowing = true;
     this.keeping.open();
+    this.life.add(
+      this.keeping.back$.subscribe(() => this.isRobotShown && void this.askRebuildHistory()),
+    );
   }
 
   onMapReady(view: MapView): void {

@@ -91,9 +91,15 @@ export function forget(steps: Steps): void {
   steps.isInGap = false;
 }
 
+/** What only the other one has. The same place twice is one point. */
+export function missingIn(steps: Steps, other: Steps): CapturedPoint[] {
+  const points = pointsOf(steps);
+  return pointsOf(other).filter((point) => !points.some((known) => isSamePlace(known, point)));
+}
+
 /** Takes up what was recorded elsewhere since. Nobody knows how the robot got there. */
 export function goOn(steps: Steps, since: Steps): void {
-  const points = pointsOf(since);
+  const points = missingIn(steps, since);
   steps.isInGap ||= points.length > 0;
   for (const point of points) addPoint(steps, point);
   steps.isInGap ||= since.isInGap;

@@ -1,8 +1,8 @@
 import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
-import { firstValueFrom, fromEvent, merge, Subscription, timer } from 'rxjs';
+import { firstValueFrom, fromEvent, Subject, Subscription } from 'rxjs';
 import { text } from '@app/core';
 import { Severity, TimeTrackerId } from '@app/model';
-import { MapDiscovery } from '@app/robot-link';
+import { MapDiscovery, type MapDiscoveryModel } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import * as history from './history';
 import { RobotPosition } from './position';
@@ -26,16 +26,18 @@ const TRY_AGAIN = 10_000;
 export class Keeping implements OnDestroy {
   /** New points may come. */
   isBegun = false;
+  /** The browser has kept the page for the way back, and somebody may have gone on in another tab. */
+  readonly back$ = new Subject<void>();
   private isOffered = false;
   /** Its owner has said what becomes of what was recorded here last. */
   private isSettled = false;
-  /** What was recorded here last has been looked for. */
-  private recorded: Promise<unknown> = Promise.resolve();
+  /** What was recorded here last. */
+  private recorded!: Promise<MapDiscoveryModel['Discovery']>;
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
   private trying?: ReturnType<typeof setTimeout>;
   /** Ends when other tabs may record this object. */
-  private readonly turn = new AbortController();
+  private turn = new AbortController();
   private readonly life = new Subscription();
 
   private readonly session = inject(RemoteControlSession);
@@ -46,45 +48,63 @@ export class Keeping implements OnDestroy {
   private readonly zone = inject(NgZone);
 
   open(): void {
-    this.recorded = this.discovery.MapModelDeserialization(this.turn.signal);
+    const { life } = this;
+    this.discovery.resetDiscovery();
+    this.look();
     // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
-    const ends = merge(this.session.taken$, fromEvent(window, 'pagehide'));
-    this.life.add(ends.subscribe(() => this.store()));
-    // Safari keeps a page that goes for the way back, and what it holds with it.
-    this.life.add(fromEvent(window, 'pagehide').subscribe(() => this.turn.abort()));
+    life.add(this.session.taken$.subscribe(() => this.store()));
+    life.add(fromEvent(window, 'pagehide').subscribe(() => this.leave()));
+    life.add(
+      fromEvent(window, 'pageshow').subscribe(() => {
+        this.look();
+        this.back$.next();
+      }),
+    );
   }
 
   ngOnDestroy(): void {
-    this.store();
-    this.turn.abort();
+    this.leave();
     clearTimeout(this.trying);
     this.life.unsubscribe();
+  }
+
+  private look(): void {
+    const { discovery } = this;
+    const { MapData } = discovery;
+    const own = MapData.Discovery;
+    this.turn = new AbortController();
+    this.isOffered = false;
+    const isRead = discovery.MapModelDeserialization(this.turn.signal);
+    const last = MapData.Discovery;
+    this.recorded = isRead.then(() => last);
+    MapData.Discovery = own;
+  }
+
+  /** Also when the browser keeps the page: what it holds would keep the next one waiting. */
+  private leave(): void {
+    this.store();
+    this.isSettled = false;
+    this.turn.abort();
   }
 
   /** Offers the points that were recorded here last. True when they are taken up. `name` is that of the object now. */
   async offer(name: string): Promise<boolean> {
     if (this.isOffered) return false;
     this.isOffered = true;
-    const { discovery } = this;
-    const last = discovery.MapData.Discovery;
-    const isKnown = await Promise.race([
-      this.recorded.then(() => true),
-      firstValueFrom(timer(PATIENCE)).then(() => false),
-    ]);
-    if (!isKnown) {
-      discovery.resetDiscovery();
-      this.isBegun = true;
-      await this.recorded;
-    }
-    const isWanted = history.canUndo(last) && (await this.isWanted(last.zoneName, name));
-    if (this.life.closed) return false;
+    const { signal } = this.turn;
+    const { MapData } = this.discovery;
+    const late = setTimeout(() => (this.isBegun = true), PATIENCE);
+    const last = await this.recorded;
+    clearTimeout(late);
+    const isNews = history.missingIn(MapData.Discovery, last).length > 0;
+    const isWanted = isNews && (await this.isWanted(last.zoneName, name));
+    if (signal.aborted) return false;
     this.isBegun = this.isSettled = true;
-    if (!isKnown) {
-      if (isWanted) history.goOn(last, discovery.MapData.Discovery);
-      this.keep();
+    if (isWanted) {
+      history.goOn(last, MapData.Discovery);
+      MapData.Discovery = last;
     }
-    if (isWanted) discovery.MapData.Discovery = last;
-    else if (isKnown) discovery.resetDiscovery();
+    if (history.canUndo(MapData.Discovery)) this.keep();
     return isWanted;
   }
 
@@ -124,7 +144,10 @@ export class Keeping implements OnDestroy {
 
   private async warnIfLost(): Promise<void> {
     const { discovery, warnings, zone } = this;
+    const { signal } = this.turn;
     const isKept = this.isSettled && (await discovery.isKept());
+    // The whole page has gone, and nothing is taken from it any more. What it left is looked for when it comes back.
+    if (signal.aborted && !this.life.closed) return;
     clearTimeout(this.trying);
     // An earlier visit may have told it.
     if (isKept) return warnings.end(TimeTrackerId.FAULTMESSAGEAPI, notKept(true), notKept(false));
