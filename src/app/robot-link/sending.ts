@@ -101,9 +101,10 @@ export class ConfigurationSending {
   }
 
   /** That there was nothing to send is left to the caller. */
-  private tellResult({ OK, KO, unconfirmed }: SaveResult, readers = ['RD']): void {
+  private tellResult({ OK, KO, TOAST, unconfirmed }: SaveResult, readers = ['RD']): void {
+    const failed = text('configurator.messages.update.error', 'Error while updating robot');
+    if (OK || TOAST) this.toasts.forget(failed);
     if (KO) {
-      const failed = text('configurator.messages.update.error', 'Error while updating robot');
       this.tell(`${failed}\n${KO}`, Severity.Error, 0);
     } else if (OK) {
       if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
