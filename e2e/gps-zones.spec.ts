@@ -10,6 +10,7 @@ test.describe.configure({ timeout: 150_000 });
 const question = (page: Page) => page.getByRole('alertdialog');
 const answer = (page: Page, label: string) =>
   question(page).getByRole('button', { name: label, exact: true }).click();
+const pressBack = (page: Page) => page.evaluate(() => history.back());
 const toast = (page: Page, text: string) => page.locator('custom-toast').getByText(text);
 const field = (page: Page, name: string) => shown(page).getByLabel(name, { exact: true });
 
@@ -236,13 +237,16 @@ test('an edit outlasts its link and another robot, and is saved where it belongs
   await context.setOffline(true);
   await simulator.link({ cut: true });
   await expect(shown(page).getByText('seems not enabled')).toBeVisible();
-  await press(page, 'Close');
+  await pressBack(page);
   await answer(page, 'Cancel');
   await context.setOffline(false);
   await press(page, /connect to robot/i);
   await expect(field(page, 'GPS Zone Name')).toHaveValue('rose bed');
+  const failure = toast(page, 'Error while updating robot');
+  await expect(failure).toBeVisible();
   await press(page, 'Save Settings');
   await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
+  await expect(failure).toBeHidden();
   const [mast, bed] = before.GpsNoGoZones!;
   expect(await onBoard(simulator)).toEqual({
     ...before,
@@ -254,7 +258,7 @@ test('an edit outlasts its link and another robot, and is saved where it belongs
   await field(page, 'GPS Zone Name').fill('tulips');
   await simulator.link({ serial: 'LU310044' });
   await expect(toast(page, 'LU310044 is connected now.')).toBeVisible({ timeout: 15_000 });
-  await press(page, 'Close');
+  await pressBack(page);
   await answer(page, 'Quit');
   await expect(shown(page)).toContainText('LU310044');
 });

@@ -27,6 +27,7 @@ export * from './screens/online';
 export * from './screens/toolbar';
 export * from './screens/unsaved-edits';
 export * from './screens/while-shown';
+export * from './screens/back-button';
 export * from './screens/writes';
 export * from './storage-service';
 export * from './timers/spin-loader';

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { filter, Subscription } from 'rxjs';
 import { CustomTextfieldComponent } from '@app/controls';
-import { NsBaseComponent, text, whileShown } from '@app/core';
+import { NsBaseComponent, takeBackButton, text, whileShown } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ApplicationEnvironment,
@@ -54,6 +54,11 @@ export class RobotConnectionComponent extends NsBaseComponent {
   );
   private readonly portField = viewChild<CustomTextfieldComponent>('port');
   private readonly prefixField = viewChild<CustomTextfieldComponent>('prefix');
+
+  constructor() {
+    super();
+    takeBackButton(() => this.setIconActions(ToolbarActions.Close));
+  }
 
   get IsConnecting(): boolean {
     return this.status() === MqttConnectionStatus.CONNECTING;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, EventEmitter, inject, Output } from '@angular/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { CustomTextfieldComponent } from '@app/controls';
-import { NsBaseComponent, whileShown } from '@app/core';
+import { NsBaseComponent, takeBackButton, whileShown } from '@app/core';
 import { AppToolbarComponent } from '@app/frame';
 import {
   ArrayUtils,
@@ -57,6 +57,11 @@ export class RobotDebugComponent extends NsBaseComponent {
     MqttConnectionStatus.DISCONNECTED,
   );
   private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    super();
+    takeBackButton(() => this.Close.emit());
+  }
 
   override whenShown(): void {
     super.whenShown();

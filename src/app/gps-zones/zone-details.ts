@@ -23,7 +23,14 @@ import {
   CustomSwitchComponent,
   CustomTextfieldComponent,
 } from '@app/controls';
-import { keepEdits, NsBaseComponent, text, UnsavedEdits, unitText } from '@app/core';
+import {
+  keepEdits,
+  NsBaseComponent,
+  takeBackButton,
+  text,
+  UnsavedEdits,
+  unitText,
+} from '@app/core';
 import {
   ParameterEditorComponent,
   ParameterEditorConverterBaseComponent,
@@ -131,6 +138,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   constructor() {
     super();
     keepEdits(() => this.isEdited);
+    takeBackButton(() => this.setIconActions(ToolbarActions.GoBack));
   }
 
   private get isEdited(): boolean {
