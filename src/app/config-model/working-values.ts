@@ -178,12 +178,15 @@ function withoutEditedLists({ Data, GPSDZones, GPSDNoGoZones }: ConfigData): Doc
 
 function writeValues({ Infos }: ConfigData, document: DocumentTree): void {
   for (const [field, { kind, path }] of editedValues) {
+    const edited = Infos[field];
     // An input field that was emptied holds no number; the robot then keeps the one it has.
-    const value = kind === 'number' ? finiteNumber(Infos[field]) : Infos[field];
+    const value = kind === 'number' ? finiteNumber(edited) : edited;
     if (Check.ifNull(value) || (value === '' && neverEmptied.includes(field))) continue;
     const end = path.lastIndexOf('.');
+    const name = path.slice(end + 1);
     const holder = JsonUtils.getNodeFromPath<DocumentTree>(document, path.slice(0, end));
-    if (holder) holder[path.slice(end + 1)] = value;
+    // A number that came as "0900" stays that text until somebody edits it.
+    if (holder && holder[name] !== edited) holder[name] = value;
   }
 }
 

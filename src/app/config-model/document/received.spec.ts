@@ -16,6 +16,7 @@ function oddDocument(family: Family, units: UnitSystem): DocumentTree {
     NormalSpeed: '0.53',
     RtkBasePwd: null,
     AnticipatedShutdownActive: null,
+    AnticipatedShutdownDelay: '0900',
     ForcedCapabilities: '',
     GpsNoGoZones: [],
     DefinedPaths: null,
