@@ -80,7 +80,7 @@ export class CustomToastComponent {
     const field = document.activeElement;
     const toKeep = [
       // Pages that are covered keep their toolbars.
-      ...document.querySelectorAll('app-toolbar:not(app-pages > [inert] *)'),
+      ...document.querySelectorAll(':is(app-toolbar, [role=toolbar]):not(app-pages > [inert] *)'),
       ...(field?.matches('input, textarea') ? [field] : []),
     ].map((element) => element.getBoundingClientRect());
     const { left, width } = list.getBoundingClientRect();
