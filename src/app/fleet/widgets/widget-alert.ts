@@ -19,6 +19,7 @@ import { WidgetBaseComponent } from './widget-base';
     }
   `,
   styles: `
+    /* The title beside it has to stay readable with large letters, too. */
     button {
       display: flex;
       gap: var(--space-2);
@@ -26,6 +27,7 @@ import { WidgetBaseComponent } from './widget-base';
       min-height: var(--touch);
       padding: 0 var(--space-2);
       font: inherit;
+      font-size: min(1em, 6vw);
       font-weight: 600;
       color: inherit;
       white-space: nowrap;
@@ -37,7 +39,7 @@ import { WidgetBaseComponent } from './widget-base';
       background: color-mix(in srgb, currentcolor 16%, transparent);
     }
     .fa {
-      font-size: var(--text-l);
+      font-size: min(var(--text-l), 7vw);
     }
   `,
   changeDetection: ChangeDetectionStrategy.Eager,
