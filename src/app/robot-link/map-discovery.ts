@@ -25,6 +25,8 @@ export class MapDiscovery {
   private readonly link = inject(MqttRobotService);
   private readonly borders = inject(RecordedBorders);
   private readonly logger = inject(Logger);
+  /** Another tab of the browser waits for the object that is recorded here. */
+  readonly wantedElsewhere$ = this.borders.wantedElsewhere$;
 
   // The capture
 

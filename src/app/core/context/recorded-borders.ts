@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom, Subject, timer } from 'rxjs';
 import { holdAlone, KEPT, PlainStore } from '@app/platform';
 import { ApplicationSessionInfos } from './session';
 
@@ -35,11 +35,21 @@ export class RecordedBorders {
   private last: { place: string; steps: readonly unknown[] } = { place: '', steps: [] };
   /** What somebody wants to read is recorded by another tab of the browser. */
   isRecordedElsewhere = false;
-  /** Where nothing keeps tabs apart, others hear of each change: what they know of the pieces holds no more. */
+  /** Another tab waits for what is recorded here. */
+  readonly wantedElsewhere$ = new Subject<void>();
+  /** What this tab keeps others from. */
+  private held = '';
+  /**
+   * Other tabs hear what is wanted. Where nothing keeps them apart, they also hear of each change: what they know of the
+   * pieces holds no more.
+   */
   private readonly tabs = new BroadcastChannel('recorded-borders');
 
   constructor() {
-    this.tabs.onmessage = () => this.distrust();
+    this.tabs.onmessage = ({ data: wanted }) => {
+      if (!wanted) this.distrust();
+      else if (wanted === this.held) this.wantedElsewhere$.next();
+    };
   }
 
   private get own(): string {
@@ -58,8 +68,10 @@ export class RecordedBorders {
     const place = this.placeOf(serial, zone);
     if (until) {
       this.isRecordedElsewhere = true;
+      this.tabs.postMessage(place);
       await holdAlone(place, until);
       this.isRecordedElsewhere = false;
+      this.held = place;
     }
     await this.load(place);
     const border = this.readFrom(place);

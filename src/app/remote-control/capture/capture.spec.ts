@@ -230,10 +230,15 @@ it('begins anew without losing what was recorded, until there is a new point', a
   await remote.pass(1100);
   const last = () => discovery.MapData.Discovery.captureHistory.length;
   const offer = async (metres: number) => {
-    await leaveAndComeBack(() => discovery.resetDiscovery());
+    await leaveAndComeBack(() => {
+      discovery.resetDiscovery();
+      capture['keeping']['known'] = [];
+    });
     await stand(metres);
     await answer('Cancel');
     expect([dialog, last()]).toEqual([undefined, 0]);
+    await leaveAndComeBack(() => {});
+    expect(dialog).toBeUndefined();
   };
   await offer(3);
   capture.rebuildHistory('undo');
@@ -254,7 +259,20 @@ it('begins anew without losing what was recorded, until there is a new point', a
   expect(last()).toBe(1);
 });
 
-it('knows what was recorded in another tab while the browser kept this page', async () => {
+const waysToLeave: Record<string, typeof leaveAndComeBack> = {
+  'the browser kept this page': leaveAndComeBack,
+  'nobody looked at this one': async (meanwhile) => {
+    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    TestBed.inject(RecordedBorders).wantedElsewhere$.next();
+    meanwhile();
+    isHidden.mockRestore();
+    document.dispatchEvent(new Event('visibilitychange'));
+    await remote.pass(10);
+  },
+};
+
+it.each(Object.keys(waysToLeave))('knows what another tab has recorded while %s', async (way) => {
+  const leaveAndComeBack = waysToLeave[way];
   await open('Training field');
   await stand(1);
   await store();

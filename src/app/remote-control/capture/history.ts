@@ -91,15 +91,13 @@ export function forget(steps: Steps): void {
   steps.isInGap = false;
 }
 
-/** What only the other one has. The same place twice is one point. */
-export function missingIn(steps: Steps, other: Steps): CapturedPoint[] {
-  const points = pointsOf(steps);
-  return pointsOf(other).filter((point) => !points.some((known) => isSamePlace(known, point)));
-}
+/** What these steps lead to beside the known points. The same place twice is one point. */
+export const newsIn = (steps: Steps, known: readonly CapturedPoint[]): CapturedPoint[] =>
+  pointsOf(steps).filter((point) => !known.some((other) => isSamePlace(other, point)));
 
 /** Takes up what was recorded elsewhere since. Nobody knows how the robot got there. */
 export function goOn(steps: Steps, since: Steps): void {
-  const points = missingIn(steps, since);
+  const points = newsIn(since, pointsOf(steps));
   steps.isInGap ||= points.length > 0;
   for (const point of points) addPoint(steps, point);
   steps.isInGap ||= since.isInGap;

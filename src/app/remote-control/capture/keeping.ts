@@ -1,8 +1,8 @@
 import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
-import { firstValueFrom, fromEvent, Subject, Subscription } from 'rxjs';
+import { firstValueFrom, fromEvent, merge, Subject, Subscription } from 'rxjs';
 import { text } from '@app/core';
 import { Severity, TimeTrackerId } from '@app/model';
-import { MapDiscovery, type MapDiscoveryModel } from '@app/robot-link';
+import { type CapturedPoint, MapDiscovery, type MapDiscoveryModel } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import * as history from './history';
 import { RobotPosition } from './position';
@@ -26,13 +26,15 @@ const TRY_AGAIN = 10_000;
 export class Keeping implements OnDestroy {
   /** New points may come. */
   isBegun = false;
-  /** The browser has kept the page for the way back, and somebody may have gone on in another tab. */
+  /** Somebody is back who may have gone on in another tab. */
   readonly back$ = new Subject<void>();
   private isOffered = false;
   /** Its owner has said what becomes of what was recorded here last. */
   private isSettled = false;
   /** What was recorded here last. */
   private recorded!: Promise<MapDiscoveryModel['Discovery']>;
+  /** What its owner has already been asked about. */
+  private known: CapturedPoint[] = [];
   private storing?: ReturnType<typeof setTimeout>;
   private storedAt = -STORE_EVERY;
   private trying?: ReturnType<typeof setTimeout>;
@@ -54,12 +56,16 @@ export class Keeping implements OnDestroy {
     // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
     life.add(this.session.taken$.subscribe(() => this.store()));
     life.add(fromEvent(window, 'pagehide').subscribe(() => this.leave()));
-    life.add(
-      fromEvent(window, 'pageshow').subscribe(() => {
-        this.look();
-        this.back$.next();
-      }),
-    );
+    // A tab that somebody has forgotten keeps nobody from recording in another one.
+    life.add(this.discovery.wantedElsewhere$.subscribe(() => document.hidden && this.leave()));
+    const returns = merge(fromEvent(window, 'pageshow'), fromEvent(document, 'visibilitychange'));
+    life.add(returns.subscribe(() => this.comeBack()));
+  }
+
+  private comeBack(): void {
+    if (document.hidden || !this.turn.signal.aborted) return;
+    this.look();
+    this.back$.next();
   }
 
   ngOnDestroy(): void {
@@ -96,10 +102,12 @@ export class Keeping implements OnDestroy {
     const late = setTimeout(() => (this.isBegun = true), PATIENCE);
     const last = await this.recorded;
     clearTimeout(late);
-    const isNews = history.missingIn(MapData.Discovery, last).length > 0;
+    const own = MapData.Discovery.captureHistory.flatMap(({ data }) => data);
+    const isNews = history.newsIn(last, [...own, ...this.known]).length > 0;
     const isWanted = isNews && (await this.isWanted(last.zoneName, name));
     if (signal.aborted) return false;
     this.isBegun = this.isSettled = true;
+    this.known = history.pointsOf(last);
     if (isWanted) {
       history.goOn(last, MapData.Discovery);
       MapData.Discovery = last;
