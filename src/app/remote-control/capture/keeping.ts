@@ -55,6 +55,7 @@ export class Keeping implements OnDestroy {
     this.look();
     // Nobody knows whether there will be a later, and without a connection there soon is no robot to store it for.
     life.add(this.session.taken$.subscribe(() => this.store()));
+    // The browser may keep the page for the way back, and with it whatever it holds.
     life.add(fromEvent(window, 'pagehide').subscribe(() => this.leave()));
     // A tab that somebody has forgotten keeps nobody from recording in another one.
     life.add(this.discovery.wantedElsewhere$.subscribe(() => document.hidden && this.leave()));
@@ -74,6 +75,7 @@ export class Keeping implements OnDestroy {
     this.life.unsubscribe();
   }
 
+  /** Looks for what was recorded here last, and keeps other tabs from recording it. */
   private look(): void {
     const { discovery } = this;
     const { MapData } = discovery;
@@ -86,7 +88,7 @@ export class Keeping implements OnDestroy {
     MapData.Discovery = own;
   }
 
-  /** Also when the browser keeps the page: what it holds would keep the next one waiting. */
+  /** Others may record it now. What is done here until somebody is back is stored then. */
   private leave(): void {
     this.store();
     this.isSettled = false;
@@ -154,7 +156,7 @@ export class Keeping implements OnDestroy {
     const { discovery, warnings, zone } = this;
     const { signal } = this.turn;
     const isKept = this.isSettled && (await discovery.isKept());
-    // The whole page has gone, and nothing is taken from it any more. What it left is looked for when it comes back.
+    // Nobody is there to read it, and who comes back stores it.
     if (signal.aborted && !this.life.closed) return;
     clearTimeout(this.trying);
     // An earlier visit may have told it.
