@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { drag } from './support/gestures';
+import { drag, LONG_PRESS } from './support/gestures';
 import { button, chooseToday, press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -41,7 +41,7 @@ async function holdAt(page: Page, x: number, y: number): Promise<void> {
   const [nearest] = middles.sort((a, b) => Math.abs(a - wanted) - Math.abs(b - wanted));
   await page.mouse.move(nearest, box.y + box.height * y);
   await page.mouse.down();
-  await page.waitForTimeout(900);
+  await page.waitForTimeout(LONG_PRESS);
   await page.mouse.up();
 }
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { drag, pointer, type Pointer } from './support/gestures';
+import { drag, LONG_PRESS, pointer, type Pointer } from './support/gestures';
 import { expect, test } from './support/test';
 
 const pointers: Pointer[] = ['touch', 'mouse'];
@@ -365,7 +365,7 @@ test('what is touched, held and dragged is told as a person does it', async ({ p
   const { x, y } = (await pad.boundingBox())!;
   const finger = await pointer(page, 'touch');
   await finger.down({ x: x + 40, y: y + 40 });
-  await page.waitForTimeout(600);
+  await page.waitForTimeout(LONG_PRESS);
   await finger.move({ x: x + 90, y: y + 40 });
   await finger.up();
   await expect(told(sample('pad'))).toHaveText('"down, hold, move, up"');

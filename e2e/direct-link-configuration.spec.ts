@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { pointer } from './support/gestures';
+import { LONG_PRESS, pointer } from './support/gestures';
 import { leaveTheInternet, visit } from './support/on-site';
 import { button, press, shown } from './support/screen';
 import type { Simulator } from './support/simulator';
@@ -49,7 +49,7 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   // The second of six areas on the second day, at noon.
   const day = (await shown(page).locator('area-day').nth(7).boundingBox())!;
   await finger.down({ x: day.x + day.width / 2, y: day.y + day.height / 2 });
-  await page.waitForTimeout(600);
+  await page.waitForTimeout(LONG_PRESS);
   await finger.up();
   await expect(period).toBeVisible();
   await press(page, 'Back');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { pointer, type Pointer } from './support/gestures';
+import { LONG_PRESS, pointer, type Pointer } from './support/gestures';
 import { button, press, shown } from './support/screen';
 import { fillIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -48,7 +48,7 @@ async function slide(page: Page, kind: Pointer, where: Where, to: number): Promi
 async function hold(page: Page, kind: Pointer, where: Where): Promise<void> {
   const finger = await pointer(page, kind);
   await finger.down(await place(page, ...where));
-  await page.waitForTimeout(600);
+  await page.waitForTimeout(LONG_PRESS);
   await finger.up();
 }
 

@@ -6,6 +6,9 @@ export interface Point {
   y: number;
 }
 
+/** Milliseconds after which a finger that rests has been noticed, also on a busy machine. */
+export const LONG_PRESS = 1000;
+
 /** One finger or the mouse, put down, moved and lifted as a person does. */
 export async function pointer(page: Page, kind: Pointer) {
   const { mouse } = page;
