@@ -177,7 +177,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.parseGpsZoneConfiguration();
     // Its edits alone have kept the page open: these are the objects of a robot that is away.
     const { SerialNumber } = ConfigurationHandler.GetInstance().GetRobot() ?? {};
-    if (this.robot.mayBeOther(SerialNumber)) this.Close.emit(null);
+    if (this.robot.isOther(SerialNumber)) this.Close.emit(null);
   }
 
   // Deleting

@@ -4,7 +4,7 @@ import { type AnyGPSObject, ConfigurationHandler, userParameters } from '@app/co
 import { load } from '@app/config-model/testing/loaded';
 import { DialogService, ToastsService } from '@app/core';
 import { ConfigData, DialogActionType, type GPSNoGoZone, GPSZoneType } from '@app/model';
-import { RobotDirectLinkService } from '@app/robot-link';
+import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
 import { GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { WorkShares } from './work-shares';
 
@@ -78,6 +78,18 @@ it('sends nothing to a robot that does not answer, and else what others have sto
   robot.answers = true;
   expect(isStored(await rename())).toBe(true);
   expect(sent).toEqual([['Floodlight mast', 'Roses', 'Pond']]);
+});
+
+it('sends nothing to another robot, and lets one that has just come back say who it is', async () => {
+  const { rename, sent, told } = robotWith(() => {});
+  vi.spyOn(TestBed.inject(MqttRobotService), 'getConnected').mockReturnValue(true);
+  const { serial$ } = TestBed.inject(ConnectedRobot);
+  serial$.next('LU310044');
+  expect(isStored(await rename())).toBe(false);
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('Another robot'));
+  expect(sent).toEqual([]);
+  serial$.next('');
+  expect(isStored(await rename())).toBe(true);
 });
 
 it('asks with both names before it changes what has taken the number of another object', async () => {

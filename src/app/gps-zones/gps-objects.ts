@@ -50,7 +50,8 @@ export class GpsObjects {
   async change(change: GpsChange): Promise<SaveResult> {
     const { sent, write, readers, isWhole } = change;
     const handler = ConfigurationHandler.GetInstance();
-    if (this.robot.mayBeOther(handler.GetRobot()?.SerialNumber)) {
+    // One that has just come back may not have said yet who it is. Without that, it is not read.
+    if (this.robot.isOther(handler.GetRobot()?.SerialNumber)) {
       this.toasts.Error(otherRobot());
       return nothingSent;
     }

@@ -35,6 +35,11 @@ export class ConnectedRobot {
     return !!serial && serial.toUpperCase() === this.serial$.value;
   }
 
+  /** Another one has answered. */
+  isOther(serial: string | null | undefined): boolean {
+    return !!this.serial$.value && !this.is(serial);
+  }
+
   /** Another one has answered, or none has said yet who it is. Without a link nothing gets anywhere. */
   mayBeOther(serial: string | null | undefined): boolean {
     return this.link.getConnected() && !this.is(serial);
