@@ -22,6 +22,8 @@ const icons: Partial<Record<Severity, string>> = {
 };
 
 const GAP = 8;
+/** The last one is that of the notifications. */
+const TOOLBARS = 'app-toolbar, [role=toolbar], aside header';
 
 /** How far down something has to go to cover none of the others. */
 export function roomAbove(place: DOMRect, others: readonly DOMRect[]): number {
@@ -63,7 +65,9 @@ export class CustomToastComponent {
     inject(NgZone).runOutsideAngular(() =>
       merge(
         fromEvent(document, 'focusin'),
+        // A window or a pane has arrived.
         fromEvent(document, 'animationend'),
+        fromEvent(document, 'transitionend'),
         fromEvent(document, 'scroll', { capture: true, passive: true }),
       )
         .pipe(takeUntilDestroyed())
@@ -79,8 +83,8 @@ export class CustomToastComponent {
     const { nativeElement: list } = this.list();
     const field = document.activeElement;
     const toKeep = [
-      // Pages that are covered keep their toolbars.
-      ...document.querySelectorAll(':is(app-toolbar, [role=toolbar]):not(app-pages > [inert] *)'),
+      // Not what a page or a window covers. A question, or the busy sign, covers all of them and moves no message.
+      ...document.querySelectorAll(`:is(${TOOLBARS}):not(#application [inert] *)`),
       ...(field?.matches('input, textarea') ? [field] : []),
     ].map((element) => element.getBoundingClientRect());
     const { left, width } = list.getBoundingClientRect();
