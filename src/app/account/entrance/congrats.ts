@@ -14,6 +14,7 @@ import { TapDirective } from '@app/platform';
     TapDirective,
     TranslationPipe,
   ],
+  providers: [Questions],
   template: `
     <app-toolbar id="congrats" [isLocal]="true" [PageTitle]="PageTitle" />
     <main>

@@ -17,6 +17,7 @@ import { TapDirective } from '@app/platform';
     TapDirective,
     TranslationPipe,
   ],
+  providers: [Questions],
   template: `
     <app-toolbar
       id="gdpr"

@@ -32,6 +32,7 @@ import { SignInService } from './sign-in';
 @Component({
   selector: 'app-login',
   imports: [CustomTextfieldComponent, TapDirective],
+  providers: [Questions],
   templateUrl: './login.html',
   styleUrl: './login.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

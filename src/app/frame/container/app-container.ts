@@ -54,6 +54,7 @@ const pictogram = (name: string) =>
 @Component({
   selector: 'app-container',
   imports: [AppToolbarComponent, Covered, Late, Pane, SwipeDirective, TapDirective],
+  providers: [Questions],
   templateUrl: './app-container.html',
   styleUrl: './app-container.scss',
   changeDetection: ChangeDetectionStrategy.Eager,

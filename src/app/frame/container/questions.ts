@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DialogService, MobileUtils, ToastsService, TranslationDirective } from '@app/core';
+import { MobileUtils, ownDialogs, ToastsService, TranslationDirective } from '@app/core';
 
 /** A translation key, and the English text for it. */
 type Text = readonly [key: string, english: string];
@@ -7,10 +7,10 @@ type Text = readonly [key: string, english: string];
 const translate = ([key, english]: Text) =>
   TranslationDirective.Translate(`global.messages.${key}`, null, english);
 
-/** The questions of the frame, one at a time. */
-@Injectable({ providedIn: 'root' })
+/** The questions of the frame, one at a time. Each screen provides its own: they go with it. */
+@Injectable()
 export class Questions {
-  private readonly dialogs = inject(DialogService);
+  private readonly dialogs = ownDialogs();
   private readonly device = inject(MobileUtils);
   private readonly toasts = inject(ToastsService);
 
