@@ -8,6 +8,13 @@ const ROBOT = 'TEVL5452';
 
 /** What keeps somebody without eyes or without a finger from using what is on screen. */
 async function complaints(page: Page): Promise<string[]> {
+  // What still fades in has pale letters.
+  await page.evaluate(async () => {
+    const moving = document
+      .getAnimations()
+      .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity);
+    await Promise.allSettled(moving.map(({ finished }) => finished));
+  });
   // Not all of a screen belongs to a landmark: a phone shows one thing at a time.
   const { violations } = await new AxeBuilder({ page }).disableRules('region').analyze();
   return violations.flatMap(({ id, nodes }) =>
