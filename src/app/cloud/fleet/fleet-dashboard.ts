@@ -371,12 +371,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   }
 
   /**
-   * Keeps robots up to date while they are on screen: asks for them soon and regularly, until the function that it gives
-   * back is called.
+   * Keeps robots up to date while they are on screen: asks for them regularly, and soon unless the page before has just
+   * done so, until the function that it gives back is called.
    */
-  follow(serials: readonly string[]): () => void {
+  follow(serials: readonly string[], soon = true): () => void {
     const { followers } = this;
-    const follower = { serials: serials.map((serial) => serial.toUpperCase()), isNew: true };
+    const follower = { serials: serials.map((serial) => serial.toUpperCase()), isNew: soon };
     followers.add(follower);
     this.startRobotStatusTimer();
     this.debounce.unsubscribe();

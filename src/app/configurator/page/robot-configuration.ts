@@ -64,7 +64,7 @@ export class RobotConfigurationComponent extends NsBaseComponent {
 
   override whenShown(): void {
     super.whenShown();
-    if (this.Robot) this.unfollow = this.fleet.follow([this.Robot.SerialNumber]);
+    if (this.Robot) this.unfollow = this.fleet.follow([this.Robot.SerialNumber], false);
   }
 
   override whenHidden(): void {
