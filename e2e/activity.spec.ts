@@ -14,6 +14,17 @@ async function openActivity(page: Page, serial = ROBOT): Promise<void> {
 }
 
 const columns = (page: Page) => shown(page).locator('history-graph day-column');
+/** How many there are: the latest week is drawn at once, the days before it one after the other. */
+async function drawnDays(page: Page): Promise<number> {
+  let days = 0;
+  await expect(async () => {
+    const before = days;
+    days = await columns(page).count();
+    expect(days).toBeGreaterThan(0);
+    expect(days).toBe(before);
+  }).toPass({ intervals: [300] });
+  return days;
+}
 const title = (page: Page) => shown(page).locator('cycle-switch h2');
 const toast = (page: Page, text: string | RegExp) => page.locator('custom-toast').getByText(text);
 /** Where the chart stands. */
@@ -126,8 +137,7 @@ test('a failure, an empty history and a missing network are told apart, and take
   await expect(shown(page).getByText('No Results!')).toBeVisible();
 
   await button(page, 'Refresh').last().click();
-  await expect(columns(page)).not.toHaveCount(0);
-  const days = await columns(page).count();
+  const days = await drawnDays(page);
   // The message of the first failure has gone.
   await expect(toast(page, 'Error with RobotData/Cycles!')).toBeHidden();
   await simulator.fail(CYCLES);
@@ -145,8 +155,7 @@ test('days that were chosen and could not be had are asked for again', async ({
 }) => {
   await signIn(page, 'technician@example.com');
   await openActivity(page);
-  await expect(columns(page)).not.toHaveCount(0);
-  const days = await columns(page).count();
+  const days = await drawnDays(page);
   await simulator.fail(CYCLES);
   await press(page, /^Start date/);
   await chooseToday(page);
@@ -165,8 +174,7 @@ test('a late answer to an older question never shows', async ({ page, simulator 
   await openActivity(page);
   await expect.poll(() => simulator.requests(CYCLES)).toHaveLength(1);
   await press(page, 'Refresh');
-  await expect(columns(page)).not.toHaveCount(0);
-  const days = await columns(page).count();
+  const days = await drawnDays(page);
   expect(days).toBeGreaterThan(1);
   await page.waitForTimeout(4200);
   await expect(columns(page)).toHaveCount(days);
