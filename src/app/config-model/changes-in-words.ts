@@ -40,11 +40,11 @@ export function changesInWords(
   before: DocumentTree,
   config: ConfigData,
 ): string[] {
-  return [...changes].flatMap(([key, { node }]) => {
+  return [...changes].flatMap(([key, { node, shown }]) => {
     const path = pathOf(key);
     const name = nameAt(path);
     const label = labelOf(name, path, config);
-    const old = JsonUtils.getNodeFromPath(before, path);
+    const old = shown ?? JsonUtils.getNodeFromPath(before, path);
     if (name === 'Schedule') return withNames(label, changedWeeks(old, node, before, config));
     if (Array.isArray(node)) {
       const pairs = changedPairs(old, node);

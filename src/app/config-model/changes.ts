@@ -10,6 +10,8 @@ export interface ConfigurationChange {
   node: unknown;
   /** New values by their paths inside the node. */
   changes: unknown;
+  /** What the user has been shown since the document was read: only what differs from it is news. */
+  shown?: unknown;
 }
 
 export interface ChangeLogger {

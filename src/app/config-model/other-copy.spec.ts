@@ -57,6 +57,22 @@ describe('the robot’s own copy', () => {
     expect(copy.lacks(backAgain).size).toBe(0);
   });
 
+  it('names what the user has agreed to replace only when it changes again, until he disagrees', () => {
+    const copy = new OtherCopy(RobotType.Vantile);
+    const { config } = load('Vantile');
+    const toSave = { InitialData, Data: edited(named('Mine')) };
+    const others = (...theirs: Parameters<typeof edited>) =>
+      copy.othersChanges(edited(...theirs), toSave, { isWhole: true });
+    const lines = (...theirs: Parameters<typeof edited>) =>
+      changesInWords(others(...theirs), InitialData, config);
+    const cutSouth = (user: DocumentTree) => (user['Parcels'][1].CuttingHeight = 80);
+    copy.agreeTo(others(named('Theirs'), cut(70)));
+    expect(lines(named('Theirs'), cut(70))).toEqual([]);
+    expect(lines(named('Again'), cut(70), cutSouth)).toEqual(['Robot Name: Again', 'Areas: South']);
+    copy.disagree();
+    expect(lines(cut(70), cutSouth)).toEqual(['Areas: North, South']);
+  });
+
   it('keeps what nobody can edit here, and only that', () => {
     const present = edited(named('Theirs'), (user, document) => {
       document['BrainVersion'] = '5.2.0';

@@ -9,6 +9,7 @@ import {
 import {
   BuildConfigurationChanges,
   type ChangeLogger,
+  type ConfigurationChange,
   type ConfigurationChanges,
   isWatched,
 } from './changes';
@@ -23,6 +24,8 @@ type Stored = Pick<ConfigData, 'InitialData' | 'Data'>;
  */
 export class OtherCopy {
   private underWay: DocumentTree[] = [];
+  /** What others have stored and the user has agreed to replace. */
+  private agreed: ConfigurationChanges = new Map();
 
   constructor(private readonly robotType: RobotType) {}
 
@@ -43,6 +46,17 @@ export class OtherCopy {
 
   accept(): void {
     this.underWay = [];
+    this.agreed.clear();
+  }
+
+  /** The user was asked about these and lets them be replaced: each is news again only when its value changes again. */
+  agreeTo(changes: ConfigurationChanges): void {
+    for (const [key, change] of changes) this.agreed.set(key, change);
+  }
+
+  /** The user keeps what others have stored. The next time he is asked about all of it. */
+  disagree(): void {
+    this.agreed.clear();
   }
 
   /** What the robot may lack of a document. To put back what was sent is a change, too. */
@@ -62,7 +76,8 @@ export class OtherCopy {
 
   /**
    * What somebody else has stored since the document was read, and would lose when this one is: of everything that the
-   * new document holds, or only of what is changed by it. `present` is what the robot has by now.
+   * new document holds, or only of what is changed by it. `present` is what the robot has by now. What the user has
+   * agreed to isn't named again.
    */
   othersChanges(
     present: DocumentTree,
@@ -76,7 +91,15 @@ export class OtherCopy {
       this.between(present, document.Data),
       ...(isWhole ? [] : [this.lacks(document)]),
     ];
-    return new Map([...theirs].filter(([key]) => conditions.every((changes) => changes.has(key))));
+    const lost = [...theirs].filter(([key]) => conditions.every((changes) => changes.has(key)));
+    return new Map(lost.flatMap(([key, change]) => this.sinceAgreed(key, change)));
+  }
+
+  private sinceAgreed(key: string, change: ConfigurationChange): [string, ConfigurationChange][] {
+    const agreed = this.agreed.get(key);
+    if (!agreed) return [[key, change]];
+    const isKnown = JSON.stringify(agreed.node) === JSON.stringify(change.node);
+    return isKnown ? [] : [[key, { ...change, shown: agreed.node }]];
   }
 
   /**
