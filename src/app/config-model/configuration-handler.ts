@@ -181,6 +181,7 @@ export class ConfigurationHandler {
   readonly hasGpsZone = gps.hasGpsZone;
   readonly removeGpsZone = gps.removeGpsZone;
   readonly takeOutZone = gps.takeOutZone;
+  readonly tiesOf = gps.tiesOf;
   readonly removeDroppoint = gps.removeDroppoint;
   readonly addNeighborParcel = gps.addNeighborParcel;
   readonly removeNeighborParcel = gps.removeNeighborParcel;

@@ -193,6 +193,18 @@ describe('GPS objects', () => {
     expect(changes.get('Navigation/UserParameters/GpsNoGoZones')?.node).toEqual([]);
   });
 
+  it.each([
+    ['all are there', { ParcelId: 110, ParentParcelId: 101 }, 101],
+    ['its parent is gone', { ParcelId: 110, ParentParcelId: 109 }, undefined],
+    ["it has its parent's number", { ParcelId: 101, ParentParcelId: 101 }, undefined],
+    ['its parent lies in a zone', { ParcelId: 110, ParentParcelId: 102 }, undefined],
+    ['it lies in a wired parcel', { ParcelId: 110, ParentParcelId: 3 }, 3],
+  ])('knows what a zone can still be tied to: %s', (_, zone, parent) => {
+    const NeighborsParcelsId = [1, zone.ParcelId, 100, 109];
+    const ties = handler.tiesOf({ ...zone, NeighborsParcelsId } as GPSDefinedZone, config);
+    expect([ties.parent?.ParcelId, ties.neighbors]).toEqual([parent, [1, 100]]);
+  });
+
   it('keeps neighbours symmetric and drop points in step', () => {
     const [, south, ring] = config.Parcels;
     handler.addNeighborParcel(south, [ring], config);

@@ -13,6 +13,7 @@ import {
   type AnyGPSObject,
   type GPSObject,
   type GPSZoneItem,
+  IsWiredGps,
   type NoWireFamily,
 } from './gps-kinds';
 
@@ -164,6 +165,22 @@ export function removeDroppoint(point: DropPoint, config: ConfigData): void {
   );
   if (same >= 0) points.splice(same, 1);
   ArrayUtils.RemoveItem(config.Droppoints, point);
+}
+
+/**
+ * What a zone may be tied to in this configuration, of all that it names: others may have deleted a parent or neighbours
+ * since. Once it has a new number, that may be the one of its former parent.
+ */
+export function tiesOf(
+  { ParcelId, ParentParcelId, NeighborsParcelsId = [] }: GPSDefinedZone,
+  { Parcels, GPSDZones }: ConfigData,
+): { parent?: Area; neighbors: number[] } {
+  const areas = [...Parcels, ...GPSDZones].filter((area) => area.ParcelId !== ParcelId);
+  const parents = areas.filter((area) => !('ParentParcelId' in area && IsWiredGps(area)));
+  return {
+    parent: parents.find((area) => area.ParcelId === ParentParcelId),
+    neighbors: NeighborsParcelsId.filter((id) => areas.some((area) => area.ParcelId === id)),
+  };
 }
 
 // Neighbours name each other
