@@ -5,7 +5,7 @@ import { load } from '@app/config-model/testing/loaded';
 import { DialogService, ToastsService } from '@app/core';
 import { ConfigData, DialogActionType, type GPSNoGoZone, GPSZoneType } from '@app/model';
 import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
-import { GpsObjects, gpsObjects, isStored } from './gps-objects';
+import { type GpsChange, GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { WorkShares } from './work-shares';
 
 const handler = () => ConfigurationHandler.GetInstance();
@@ -39,9 +39,13 @@ function robotWith(change: (noGoZones: GPSNoGoZone[], config: ConfigData) => voi
   const shares = TestBed.inject(WorkShares);
   const objects = TestBed.inject(GpsObjects);
   const written: boolean[] = [];
-  const rename = (isWhole = false, sent: string | null = null) =>
+  const rename = (
+    isWhole = false,
+    sent: string | null = null,
+    mayReplace?: GpsChange['mayReplace'],
+  ) =>
     objects.change({
-      ...{ known, isWhole, sent: sent === null ? null : { ...known, label: sent } },
+      ...{ known, isWhole, sent: sent === null ? null : { ...known, label: sent }, mayReplace },
       write: (isThere) => {
         written.push(isThere);
         const present: AnyGPSObject | undefined = handler()
@@ -126,6 +130,22 @@ it('tells when the robot has the object no more', async () => {
   const { rename, written } = robotWith((zones) => zones.splice(1, 1));
   await rename();
   expect(written).toEqual([false]);
+});
+
+it('sends only over what was agreed to, also while the question was open', async () => {
+  let readings = 0;
+  const { rename, sent } = robotWith(([, bed]) => (bed.Coordinates = Array(++readings)));
+  const save = (agreesTo: number) => {
+    readings = 0;
+    return rename(false, null, ({ Coordinates }) => {
+      const { length } = Coordinates!;
+      return length > 2 ? null : Promise.resolve(length <= agreesTo);
+    });
+  };
+  expect(isStored(await save(1))).toBe(false);
+  expect([readings, sent]).toEqual([2, []]);
+  expect(isStored(await save(2))).toBe(true);
+  expect(sent).toHaveLength(1);
 });
 
 it('writes shares that the user has corrected into what others have stored meanwhile', async () => {

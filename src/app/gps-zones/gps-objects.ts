@@ -23,6 +23,11 @@ export interface GpsChange {
    * `known` which of the two it is.
    */
   write: (isThere: boolean, known: GPSZoneItem | null) => void;
+  /**
+   * Asks about what somebody else has stored and would lose, if there is anything. Who has agreed to that isn't asked
+   * about the same again; with false nothing is sent.
+   */
+  mayReplace?: (present: AnyGPSObject) => Promise<boolean> | null;
   /** It holds all of the object: one that is gone can be made anew with it. */
   isWhole?: boolean;
   /** Who sees what the robot has written. */
@@ -73,6 +78,8 @@ export class GpsObjects {
       const isWanted = isWhole && answer === no() && (await this.isWantedAnew(known.label));
       return isWanted ? this.change({ ...change, known: null }) : nothingSent;
     }
+    const answer = present && change.mayReplace?.(present);
+    if (answer) return (await answer) ? this.change(change) : nothingSent;
     write(!!present, known);
     if (!this.shares.areComplete) {
       const correct = await this.shares.correct();
