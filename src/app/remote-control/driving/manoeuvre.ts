@@ -23,15 +23,12 @@ export class Manoeuvre {
     const goesOn = driving.take('manoeuvre');
     await this.pause(PAUSE);
     if (!goesOn()) return;
+    if (!this.session.isReady) return driving.takeAway();
     this.tell(
       'robot.direct.link.collision.start.auto.recover.from.collision',
       'Robot is auto moving to get out collision state!',
       Severity.Error,
     );
-    if (!(await this.isReady(goesOn))) {
-      if (goesOn()) driving.takeAway();
-      return;
-    }
     for (let step = 0; step < STEPS; step++) {
       await this.pause(PAUSE);
       if (!goesOn() || !driving.request(SPEED * direction, 0)) return;
@@ -44,14 +41,6 @@ export class Manoeuvre {
       'Robot is ready to go!',
       Severity.Success,
     );
-  }
-
-  private async isReady(goesOn: () => boolean): Promise<boolean> {
-    for (let check = 0; check < 100 && goesOn(); check++) {
-      if (this.session.isReady) return true;
-      await this.pause(50);
-    }
-    return false;
   }
 
   /** Never ends when the session does. */

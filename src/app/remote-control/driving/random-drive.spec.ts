@@ -5,6 +5,7 @@ const PATIENCE = 2000;
 const SLICE = 50;
 /** The manoeuvre pauses so long between its last step and its stop. */
 const PAUSE = 250;
+const timeout = 120_000;
 
 const { setImmediate: afterPromises } = globalThis;
 
@@ -19,14 +20,20 @@ function randomFrom(seed: number): () => number {
   };
 }
 
+/** `SEED=5` tries that one, `SEEDS=200` so many that nobody has tried. */
+const { SEED, SEEDS } = process.env;
+const seeds = SEEDS
+  ? Array.from({ length: Number(SEEDS) }, (_, index) => (Date.now() % 1e6) + index)
+  : SEED
+    ? [Number(SEED)]
+    : [440229, 1001, 1266];
+
 /**
  * Ten thousand things that people, robots and radio waves do in any order. Beside the application stands somebody who
  * only watches: who touches what, and what the robot has said. For each speed that leaves the phone he knows whether it
  * may.
  */
-it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
-  const seed = Number(process.env['SEED'] ?? Date.now() % 1e6);
-  console.warn(`random drive, SEED=${seed}`);
+it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, async (seed) => {
   const random = randomFrom(seed);
   const pick = <T>(list: readonly T[]): T => list[Math.floor(random() * list.length)];
   vi.useFakeTimers();
@@ -103,9 +110,10 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   };
 
   const state = (next: string) => {
+    // Also whoever has touched the stick before the robot was ready.
+    if (next !== 'ready' || word !== 'ready') taken();
     word = robotState = next;
     if (next === 'ready') isFaulty = false;
-    else taken();
     remote.state(next);
   };
   /** A start has come from one of two phones. What the robot says to that, both hear. */
@@ -252,6 +260,8 @@ it('lets no speed out that nobody holds', { timeout: 120_000 }, async () => {
   };
   const bag = Object.entries(deeds).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
 
+  // To the start that opens the page.
+  state('waitpress');
   for (let step = 0; step < STEPS && !wrong.length; step++) {
     const name = pick(bag);
     history.push(name);

@@ -101,6 +101,25 @@ describe('control is ours', () => {
     expect(remote.fixture.nativeElement.textContent.includes('Another phone drives')).toBe(!isOurs);
   });
 
+  it.each<[string, () => unknown]>([
+    ['a finger on the stick', () => remote.finger('down')],
+    ['a way out of a collision', () => remote.driving.take('manoeuvre')],
+  ])('%s from before it came back means nothing', async (_, take) => {
+    say('ready');
+    await remote.pass(400);
+    remote.session.setMqttSubscriptions();
+    await remote.pass(45);
+    // Another phone, whose word is not shown yet.
+    say('stopped', 'ready');
+    take();
+    await remote.pass(10);
+    expect(remote.sent().at(-1)).toBe('START');
+    say('stopped', 'ready');
+    expect(remote.driving.isDriven).toBe(false);
+    await remote.pass(2000);
+    expect(remote.sent().filter((word) => !isStop(word))).toEqual([]);
+  });
+
   it('is not taken from another phone without being asked', async () => {
     say('ready', 'stopped', 'ready');
     await remote.pass(100);

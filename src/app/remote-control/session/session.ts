@@ -271,7 +271,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     const state = word === READY && !this.control.isOurs ? OTHERS : word;
     this.state = state;
     if (state === READY) this.hasFault = false;
-    else if (wasReady) this.taken$.next();
+    // A touch from before the robot was ours means nothing to it, either.
+    if (wasReady !== (state === READY)) this.taken$.next();
     this.ControlStateSub.add(this.later(50, () => this.show(state)));
   }
 
