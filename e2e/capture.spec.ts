@@ -73,6 +73,7 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
 
   await test.step('only what the robot has checked can be saved', async () => {
     await press(page, STORE);
+    await expect(count(page)).toContainText('Nr. Points 1');
     await press(page, STORE);
     await expect(page.getByText('too close from the last stored position')).toBeVisible();
     await press(page, 'Undo');

@@ -20,6 +20,9 @@ const onScreen = (page: Page) =>
       .map(({ text }) => /[A-Z]{2,4}\d{4,}/.exec(text)![0]);
   });
 const chips = (page: Page) => page.locator('.chip');
+const total = (page: Page) => page.getByText(/[1-9]\d* items?/);
+const pull = (page: Page) =>
+  drag(page.locator('robot-rows'), 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
 async function scrollTo(page: Page, top: number): Promise<void> {
   await cards(page).first().waitFor();
   await page.locator('robot-rows .rows').evaluate((list, top) => list.scrollTo({ top }), top);
@@ -75,31 +78,29 @@ test('alarms of one model at one customer, the longest silence first, also after
 
 test('the list follows the typing, and says when nothing is left', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
-  const total = page.getByText(/\d+ items?/);
-  await expect(total).toBeVisible();
-  const all = await total.innerText();
+  const all = await total(page).innerText();
   await button(page, 'Search').click();
   const field = page.getByRole('textbox', { name: 'Search' });
 
   await field.pressSequentially('polo');
-  await expect(total).toHaveText('2 items');
+  await expect(total(page)).toHaveText('2 items');
   await field.press('Backspace');
   await field.press('Backspace');
   await field.press('Backspace');
-  await expect(total).toHaveText(all);
+  await expect(total(page)).toHaveText(all);
 
   await field.fill('nobody has this');
   await expect(page.getByText('No Results!')).toBeVisible();
   // A word that finds nothing is not kept.
   await field.press('Enter');
-  await expect(total).toHaveText(all);
+  await expect(total(page)).toHaveText(all);
   await expect(field).toHaveValue('');
   await expect(chips(page)).toHaveCount(0);
 
   await field.fill('polo');
   await button(page, 'Refresh').click();
   await expect(field).toHaveValue('polo');
-  await expect(total).toHaveText('2 items');
+  await expect(total(page)).toHaveText('2 items');
 
   // What has emptied the list can be seen and taken away, whatever was hidden before.
   await field.press('Enter');
@@ -206,8 +207,10 @@ test('a list that goes on gliding below the page of a robot asks for no others',
 
 test('a robot opens as a page, and the list is as it was afterwards', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
+  const all = await total(page).innerText();
   await button(page, 'Search').click();
   await page.getByRole('textbox', { name: 'Search' }).fill('online');
+  await expect(total(page)).not.toHaveText(all);
   await scrollTo(page, 1640);
   const [, serial] = await onScreen(page);
   const name = await card(page, serial).locator('.name').innerText();
@@ -251,9 +254,11 @@ test('pulling the list down fetches the fleet again; without a network or a clou
   await expect(cards(page).first()).toBeVisible();
   const downloads = async () => (await simulator.requests('GET /api/fleet2/all')).length;
   const before = await downloads();
-  const list = page.locator('robot-rows');
-  await drag(list, 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
-  await expect.poll(downloads).toBe(before + 1);
+  // The list cannot be touched while the fleet is still being fetched.
+  await expect(async () => {
+    await pull(page);
+    await expect.poll(downloads, { timeout: 1000 }).toBeGreaterThan(before);
+  }).toPass();
 
   const online = cards(page).getByRole('img', { name: 'Online' });
   await expect(online.first()).toBeVisible();
@@ -264,7 +269,7 @@ test('pulling the list down fetches the fleet again; without a network or a clou
   await expect(online.first()).toBeVisible();
 
   await simulator.answer('GET /api/fleet2/all', { status: 503, failures: 4 });
-  await drag(list, 'touch', { x: 200, y: 40 }, { x: 200, y: 460 }, 20);
+  await pull(page);
   await expect(page.getByText('The servers are being updated')).toBeVisible({ timeout: 15_000 });
   await button(page, 'Retry').click();
   await expect(cards(page).first()).toBeVisible();
