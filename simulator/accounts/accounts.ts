@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { ClaimKeys } from '@app/model';
 import { Refusal } from '../http/refusal';
 import { Random } from '../random';
@@ -22,7 +23,6 @@ export class Accounts {
   }));
   private readonly sessions = new Map<string, Session>();
   private readonly wrongPasswords = new Map<Account, { count: number; last: number }>();
-  private readonly random = new Random('sessions');
 
   byEmail(email: string): Account | undefined {
     const wanted = email.trim().toLowerCase();
@@ -87,7 +87,8 @@ export class Accounts {
   }
 
   open(account: Account, footprint: string): string {
-    const token = this.random.guid();
+    // Never given twice, in the next world neither: somebody's late sign-out would end the session of another.
+    const token = randomUUID();
     this.sessions.set(token, { account, footprint });
     return token;
   }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Cloud, startCloud } from '../cloud';
 import { Client } from '../testing/client';
 
@@ -45,6 +45,18 @@ it('logs requests with headers, body and answer, and forgets all with a reset', 
   await control('/_reset');
   expect((await client.ask('GET', '/_requests')).body).toEqual([]);
   expect((await client.signIn('owner')).body.UserSettings.DateFormat).toBe('DD/MM/YYYY');
+});
+
+it('drops with a reset what it holds back, before that can end the session of somebody else', async () => {
+  await client.signIn('owner');
+  const { token } = client;
+  await control('/_switch', { match: 'logout', delay: 60_000 });
+  const late = expect(client.get('authentication/logout')).rejects.toThrow();
+  await vi.waitUntil(async () => (await client.ask('GET', '/_requests?match=logout')).body.length);
+  await control('/_reset');
+  await late;
+  await client.signIn('owner');
+  expect(client.token).not.toBe(token);
 });
 
 it('ends sessions, changes passwords and tells people things', async () => {

@@ -8,7 +8,8 @@
  *                  (`close`: true), or go on as usual when only a delay is given. `failures` limits
  *                  how often the switch acts (alone, it answers 500 that often). The newest matching
  *                  switch acts; {match} alone takes a switch away.
- * POST /_reset     Everything as at the start: robots, people, sessions, switches, log.
+ * POST /_reset     Everything as at the start: robots, people, sessions, switches, log. Requests that are still held
+ *                  back lose their connection.
  * GET  /_requests  ?match=... The requests received, oldest first: time, method, url, headers, body,
  *                  status, duration.
  * GET  /_mails     The mails sent: {to, subject, link}. Opening the link does what the mail is about.
@@ -44,7 +45,6 @@
  *                  go through its states ten times as fast.
  */
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { setTimeout as wait } from 'node:timers/promises';
 import { sendJson } from '../http/api';
 import type { World } from '../world';
 import { controls } from './controls';
@@ -67,8 +67,8 @@ export function switchboard(server: FastifyInstance, world: World): void {
     entry.body = request.body;
     const found = world.switches.take(request.method, request.url);
     if (!found) return;
-    if (found.delay) await wait(found.delay);
-    if (found.close) {
+    const isHeldTooLong = !!found.delay && !(await world.switches.hold(found.delay));
+    if (found.close || isHeldTooLong) {
       reply.hijack();
       request.raw.socket.destroy();
       return;

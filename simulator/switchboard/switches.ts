@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { Refusal } from '../http/refusal';
 import { record } from '../http/body';
 
@@ -23,6 +24,7 @@ const kinds = {
 /** What tests have switched: the newest matching switch acts. */
 export class Switches {
   private switches: Switch[] = [];
+  private life = new AbortController();
 
   add(body: unknown): void {
     const wanted = record(body);
@@ -42,7 +44,14 @@ export class Switches {
     return found;
   }
 
+  /** False when everything has been cleared before the time was over. */
+  async hold(delay: number): Promise<boolean> {
+    return wait(delay, true, { signal: this.life.signal }).catch(() => false);
+  }
+
   clear(): void {
     this.switches = [];
+    this.life.abort();
+    this.life = new AbortController();
   }
 }
