@@ -13,8 +13,8 @@ export default defineConfig({
   outputDir: 'test-results',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : undefined,
-  // A loaded machine is slow now and then; a fault fails each time.
-  retries: process.env['CI'] ? 2 : 0,
+  // A loaded machine is slow now and then; a fault fails each time. The end of the run names what was tried again.
+  retries: process.env['CI'] ? 2 : 1,
   forbidOnly: !!process.env['CI'],
   // A busy machine needs as long for the tests that sign in several times.
   timeout: 60_000,

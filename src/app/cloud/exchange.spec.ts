@@ -159,8 +159,10 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
 
     await tell('switch', { match: 'GET /signalr/negotiate' });
     context.AppHasConnectivity.next({ type: 'Wifi', state: true });
-    await pass(3);
-    expect(await starts()).toBe(2);
+    const back = Date.now();
+    await until(async () => (await starts()) === 2);
+    // The next attempt would come up to 90 s later.
+    expect(Date.now() - back).toBeLessThan(15_000);
     await tell('robot', { serial: robot.SerialNumber, battery: 32 });
     await until(() => robot.EstimatedBatteryLevel === 32);
   });
