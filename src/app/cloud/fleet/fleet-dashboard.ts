@@ -1,42 +1,28 @@
 import { inject, Injectable, type OnInit, type OnDestroy } from '@angular/core';
 import {
   BehaviorSubject,
-  catchError,
   defer,
-  filter,
   finalize,
   lastValueFrom,
   map,
-  merge,
   type Observable,
-  of,
   ReplaySubject,
   Subject,
-  Subscription,
+  type Subscription,
   takeUntil,
-  timeout,
-  timer,
 } from 'rxjs';
-import {
-  announceUpdate,
-  FeaturesProfilesPipe,
-  NetworkDown,
-  TranslationDirective,
-  Unanswered,
-} from '@app/core';
+import { announceUpdate, TranslationDirective, Unanswered } from '@app/core';
 import {
   type AllFleetResponse,
-  Features,
   FleetOptions,
   FleetRobotItem,
   NotificationConfiguration,
-  RoleId,
   ServiceNames,
   UpdateMode,
 } from '@app/model';
 import { BaseService } from '../http/base';
 import { NotificationsService } from '../notifications/notifications';
-import { BotDataService, type LastStatus } from '../robots/bot-data';
+import type { LastStatus } from '../robots/bot-data';
 import { RobotActionsService } from '../robots/robot-actions';
 import { FeaturesProfilesService } from './features-profiles';
 import { FleetAlarmsService } from './fleet-alarms';
@@ -44,21 +30,9 @@ import { fillRobot, refreshRobot, type ServerRobot } from './fleet-records';
 import { type FleetWorkRequest, FleetWorkerService } from './fleet-worker';
 import type { FleetListRow, FleetListView } from './list/list-view';
 import type { SearchOption } from './list/search-option';
+import { RobotNews } from './robot-news';
 
 const { FleetMobile } = ServiceNames;
-
-const STATUS_TIMEOUT = 20_000;
-const STATUS_DEBOUNCE = 500;
-/** The third regular refresh has brought nothing either: it comes 135 s after an answer that may have taken a while. */
-const OLD_NEWS = 130_000;
-/** So long the cloud may take to answer before old news looks old: whoever scrolls sees no robot flicker. */
-const PATIENCE = 2000;
-
-interface Follower {
-  readonly serials: readonly string[];
-  /** Nobody has asked for its robots yet. */
-  isNew: boolean;
-}
 
 const statusText = (status: string) => TranslationDirective.Translate(`robotStatus.${status}`);
 
@@ -85,24 +59,16 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Which robots the regular refresh asks for: those that are followed, the selected one, or the whole fleet. */
   currentUpdateMode = UpdateMode.VISIBLE;
 
-  private readonly robotData = inject(BotDataService);
   private readonly actions = inject(RobotActionsService);
   private readonly profiles = inject(FeaturesProfilesService);
   private readonly worker = inject(FleetWorkerService);
   private readonly notifications = inject(NotificationsService);
   private readonly alarms = inject(FleetAlarmsService);
-  private readonly features = inject(FeaturesProfilesPipe);
+  private readonly news = new RobotNews(this, {
+    tell: (statuses) => this.refreshRobots(statuses),
+    comesBack: () => this.comesBack(),
+  });
 
-  /** Who shows robots, and which. */
-  private readonly followers = new Set<Follower>();
-  private leaveRange = () => {};
-  /** Those of the status request that is waiting for its answer. */
-  private asked: string[] = [];
-  /** When the cloud has told of each of them last. */
-  private readonly heardAt = new WeakMap<FleetRobotItem, number>();
-  /** Runs from the first request that has no answer yet, however often somebody has asked anew. */
-  private patience = Subscription.EMPTY;
-  private isLate = false;
   private arriving = Promise.resolve(0);
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
@@ -111,9 +77,6 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   IsCancelled = false;
   /** Why the fleet, or who is notified of its alarms, could not be had the last time. */
   failure: unknown = null;
-  private readonly dropStatuses = new Subject<void>();
-  private debounce = Subscription.EMPTY;
-  private refresh = Subscription.EMPTY;
 
   get SelectedRobot(): FleetRobotItem | null {
     return this.SelectedRobotBS.value;
@@ -133,14 +96,11 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** Nothing of the fleet is left for the next user. */
   forget(): void {
-    this.stopRobotStatusTimer();
-    this.CancelStatusCallIfAny();
+    this.news.end();
     this.CancelDownloadIfAny();
-    this.debounce.unsubscribe();
     this.ahead?.sending.unsubscribe();
     this.ahead = null;
     this.RobotsMap.clear();
-    this.followers.clear();
     this.LoadedSerials.length = 0;
     this.Robots = [];
     this.worker.clear();
@@ -289,7 +249,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** With what follows from its status. */
   private keep(robot: FleetRobotItem): FleetRobotItem {
     this.RobotsMap.set(robot.SerialNumber, robot);
-    this.heardAt.set(robot, Date.now());
+    this.news.heardOf(robot);
     robot.TranslatedStatus = statusText(robot.Status!);
     this.alarms.ComputeRobotAlarm(robot);
     return robot;
@@ -320,54 +280,17 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   // What the robots do
 
-  /**
-   * Refreshes the given robots, else those of the mode. Gives true when it is done, false when it
-   * has failed, nothing when there was nothing to ask or a newer refresh has taken over its robots.
-   */
-  async GetRobotsLastStatuses(
+  /** Gives true when it is done, false when it has failed, nothing when there was nothing to ask. */
+  GetRobotsLastStatuses(
     serials?: readonly string[] | null,
     mode = this.currentUpdateMode,
   ): Promise<boolean | undefined> {
-    const { sessionInfo } = this.context;
-    const isStaff = sessionInfo.hasRole(RoleId[RoleId.RD]);
-    if (!sessionInfo.HasToken || (this.profiles.IsOnlyOfflineRobots() && !isStaff)) return;
-    const wanted = serials?.length ? serials : this.serialsOf(mode);
-    if (!wanted.length) return;
-
-    const asked = [...new Set([...wanted, ...this.asked])];
-    this.dropStatuses.next();
-    this.asked = asked;
-    if (this.patience.closed) this.patience = timer(PATIENCE).subscribe(() => (this.isLate = true));
-    return lastValueFrom(
-      this.robotData.GetLastStatuses(asked).pipe(
-        timeout(STATUS_TIMEOUT),
-        map(({ StatusesInfo }) => {
-          // Offline, the device itself answers, with nothing.
-          if (!this.context.ConnectivityIsEnabled) throw new NetworkDown();
-          this.stopWaiting();
-          this.refreshRobots(StatusesInfo ?? []);
-          return true;
-        }),
-        catchError((error: { message?: string }) => {
-          this.logger.debug(`GetLastStatuses: ${JSON.stringify(error.message)}`);
-          return of(false);
-        }),
-        takeUntil(this.dropStatuses),
-        finalize(() => (this.asked = [])),
-      ),
-      { defaultValue: undefined },
-    );
+    return this.news.ask(serials, mode);
   }
 
   /** The status request that is waiting for its answer. A download goes on. */
   CancelStatusCallIfAny(): void {
-    this.dropStatuses.next();
-    this.stopWaiting();
-  }
-
-  private stopWaiting(): void {
-    this.patience.unsubscribe();
-    this.isLate = false;
+    this.news.drop();
   }
 
   /**
@@ -375,21 +298,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
    * done so, until the function that it gives back is called.
    */
   follow(serials: readonly string[], soon = true): () => void {
-    const { followers } = this;
-    const follower = { serials: serials.map((serial) => serial.toUpperCase()), isNew: soon };
-    followers.add(follower);
-    this.startRobotStatusTimer();
-    this.debounce.unsubscribe();
-    this.debounce = timer(STATUS_DEBOUNCE).subscribe(() => {
-      const newcomers = [...followers].filter(({ isNew }) => isNew);
-      for (const newcomer of newcomers) newcomer.isNew = false;
-      const robots = newcomers.flatMap(({ serials }) => serials);
-      if (robots.length) void this.GetRobotsLastStatuses(robots);
-    });
-    return () => {
-      followers.delete(follower);
-      if (!followers.size) this.stopRobotStatusTimer();
-    };
+    return this.news.follow(serials, soon);
   }
 
   /**
@@ -403,53 +312,20 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const robots = range
       ? this.FilteredRobots.slice(range.start, range.end).map(({ data }) => data)
       : serials.map((serial) => this.getRobotItem(serial));
-    const leaveLast = this.leaveRange;
-    this.leaveRange = this.follow(this.reporting([...robots, this.SelectedRobot]));
-    leaveLast();
-    return this.leaveRange;
+    return this.news.followRange([...robots, this.SelectedRobot]);
   }
 
-  /** Asks at once when the network comes back, or whoever looks at the robots. */
   startRobotStatusTimer(): void {
-    if (!this.refresh.closed) return;
-    const regularly = timer(this.REFRESH_RATE, this.REFRESH_RATE);
-    this.refresh = merge(regularly, this.comesBack())
-      .pipe(filter(() => !this.context.IsBusy.value))
-      .subscribe(() => void this.GetRobotsLastStatuses());
+    this.news.start();
   }
 
   stopRobotStatusTimer(): void {
-    this.refresh.unsubscribe();
+    this.news.stop();
   }
 
   refreshRobotsInAlarms(): void {
     const serials = this.alarms.GetAllAlarms();
     if (serials.length) void this.GetRobotsLastStatuses(serials);
-  }
-
-  private serialsOf(mode: UpdateMode): string[] {
-    switch (mode) {
-      case UpdateMode.VISIBLE:
-        return this.reporting(
-          [...this.followers]
-            .flatMap(({ serials }) => serials)
-            .map((serial) => this.getRobotItem(serial)),
-        );
-      case UpdateMode.SELECTED:
-        return this.reporting([this.SelectedRobot]);
-      case UpdateMode.ALL:
-        return [...this.RobotsMap.keys()];
-      default:
-        return [];
-    }
-  }
-
-  /** Serial numbers of the robots whose data profile has a status to tell. */
-  private reporting(robots: readonly (FleetRobotItem | null | undefined)[]): string[] {
-    return robots
-      .filter((robot) => !!robot)
-      .filter(({ DataProfile }) => this.features.transform(DataProfile, Features.RobotLastStatus))
-      .map(({ SerialNumber }) => SerialNumber);
   }
 
   private refreshRobots(statuses: readonly LastStatus[]): void {
@@ -469,13 +345,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.RobotsMap.get(serial?.toUpperCase() ?? '') ?? null;
   }
 
-  /**
-   * Null when nobody knows: without a network, and when the cloud is late to tell of a robot that was last heard of too
-   * long ago. Only those on screen are asked about. The record keeps what was heard.
-   */
+  /** Null when nobody knows. */
   isOnline(robot: FleetRobotItem): boolean | null {
-    const isOld = Date.now() - (this.heardAt.get(robot) ?? 0) >= OLD_NEWS;
-    return (this.isLate && isOld) || !this.context.ConnectivityIsEnabled ? null : robot.IsOnline;
+    return this.news.isOnline(robot);
   }
 
   getMyFirstRobot(): FleetRobotItem | null {
