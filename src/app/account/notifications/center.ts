@@ -213,18 +213,20 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     // An alarm that comes while the question is open was not asked about.
     const ids = this.NotificationItems.map(({ Id }) => Id);
     if (!ids.length) return;
-    const erase = text('global.messages.modal.buttons.delete', 'Delete');
     const answer = await this.dialogs.ask({
       title: text('notification.list.delete.all.title', 'Delete all notifications?'),
       message: text(
         'notification.list.delete.all.content',
         'Are you sure to delete all your notification items?',
       ),
-      actions: [erase, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      destroys: [erase],
+      actions: {
+        delete: text('global.messages.modal.buttons.delete', 'Delete'),
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+      },
+      destroys: ['delete'],
       cancelable: true,
     });
-    if (answer === erase) this.DeleteAll(ids);
+    if (answer === 'delete') this.DeleteAll(ids);
   }
 
   DeleteAll(ids: number[]): void {

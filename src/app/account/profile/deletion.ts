@@ -22,17 +22,19 @@ export class AccountDeletion {
 
   async confirmAccountDeletion(): Promise<void> {
     if (!isOnline(this)) return;
-    const agree = text('global.messages.modal.buttons.delete', 'Delete');
     const answer = await this.dialogs.ask({
       title: text('deleteAccount.labels.title', 'Delete your account?'),
       message: StringUtils.CleanHTMLMarkup(
         text('deleteAccount.labels.content', 'Your account will be deleted for good.'),
       ).replace(/([.?!])\s*/g, '$1\n'),
-      actions: [agree, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      destroys: [agree],
+      actions: {
+        delete: text('global.messages.modal.buttons.delete', 'Delete'),
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+      },
+      destroys: ['delete'],
       cancelable: true,
     });
-    if (answer !== agree) return;
+    if (answer !== 'delete') return;
     const deleted = await this.writes.send(this.users.DeleteSelf());
     if (deleted.is !== 'done') return;
     this.session.accountDeleted();

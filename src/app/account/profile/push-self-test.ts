@@ -27,17 +27,19 @@ export class PushSelfTest {
   private readonly logger = inject(Logger);
 
   async confirmSelfNotificationTest(): Promise<void> {
-    const send = text('global.messages.modal.buttons.send', 'Send');
     const answer = await this.dialogs.ask({
       title: text('notification.confirm.self.test.title', 'Send notification test?'),
       message: text(
         'notification.confirm.self.test.content',
         'Confirm you want to send a push notification for testing purpose?',
       ),
-      actions: [send, text('global.messages.modal.buttons.cancel', 'Cancel')],
+      actions: {
+        send: text('global.messages.modal.buttons.send', 'Send'),
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+      },
       cancelable: true,
     });
-    if (answer === send && isOnline(this)) await this.onSelfNotificationTest();
+    if (answer === 'send' && isOnline(this)) await this.onSelfNotificationTest();
   }
 
   /** The message shows on the home screen, so that is where this leads. */
@@ -53,7 +55,7 @@ export class PushSelfTest {
           'notification.self.test.result.error',
           'Oops! The push notification has probably encountered a problem... Retry or contact support',
         ),
-        actions: [text('global.messages.modal.buttons.ok', 'Ok')],
+        actions: { ok: text('global.messages.modal.buttons.ok', 'Ok') },
         cancelable: true,
         error: true,
       });

@@ -25,9 +25,9 @@ describe('DialogService', () => {
     const newer = push('B');
     expect(stack).toEqual(['B', 'A']);
     dialogs.answer('Send');
-    expect(newer).toHaveBeenCalledExactlyOnceWith('Send');
+    expect(newer).toHaveBeenCalledExactlyOnceWith('Send', 1);
     dialogs.cancel();
-    expect(older).toHaveBeenCalledExactlyOnceWith('DISMISS');
+    expect(older).toHaveBeenCalledExactlyOnceWith('DISMISS', -1);
     expect(stack).toEqual([]);
   });
 
@@ -45,6 +45,13 @@ describe('DialogService', () => {
     push('A', { onAction: () => push('Follow-up') });
     dialogs.answer('Send');
     expect(stack).toEqual(['Follow-up']);
+  });
+
+  it('tells two buttons apart that read alike', async () => {
+    const actions = { leave: 'Zurück', undo: 'Zurück' };
+    const answer = dialogs.ask({ title: 'A', actions, cancelable: true });
+    dialogs.answer('Zurück', 1);
+    await expect(answer).resolves.toBe('undo');
   });
 
   it('withdraws a question by its id without an answer', async () => {

@@ -21,11 +21,22 @@ export interface CustomDialogOption {
   main?: string | null;
   cancelable: boolean;
   error?: boolean;
-  /** Called once, with the pressed label, or with "DISMISS" when the user cancels. */
-  onAction?: (label: string) => void;
+  /** Called once, with the pressed label and its place, or with "DISMISS" when the user cancels. */
+  onAction?: (label: string, place: number) => void;
 }
 
-export type Question = Omit<CustomDialogOption, 'onAction'>;
+/** What it gives is the name of the pressed button: two that read alike in some language stay two. */
+export interface Question<Action extends string = string> extends Omit<
+  CustomDialogOption,
+  'actions' | 'destroys' | 'main' | 'onAction'
+> {
+  /** Labels of the buttons by their names, in their order. */
+  actions: Readonly<Record<Action, string>> | readonly Action[];
+  destroys?: readonly NoInfer<Action>[];
+  main?: NoInfer<Action> | null;
+}
+
+type Answer<Action extends string> = Action | `${DialogActionType.DISMISS}`;
 
 type Text = Pick<CustomDialogOption, 'title' | 'message'>;
 
@@ -58,12 +69,12 @@ export class DialogService {
   }
 
   /** The user has pressed a button of the dialog on top. */
-  answer(label: string): void {
+  answer(label: string, place = this.stack.value[0]?.actions.indexOf(label)): void {
     const [shown] = this.stack.value;
     if (!shown) return;
     try {
       // Before the dialog goes, so that a follow-up question takes its place without a gap.
-      shown.onAction?.(label);
+      shown.onAction?.(label, place);
     } finally {
       this.remove(shown);
     }
@@ -77,27 +88,33 @@ export class DialogService {
   /** For the end of a session: whoever has asked hears that nobody will answer. */
   dismissAll(): void {
     for (const request of this.stack.value) {
-      request.onAction?.(DialogActionType.DISMISS);
+      request.onAction?.(DialogActionType.DISMISS, -1);
       this.remove(request);
     }
   }
 
   /**
-   * One question at a time. Gives the pressed label, or "DISMISS" when the user cancels; null when nobody could answer,
-   * for another question is open or this one was withdrawn. It is when `asker` goes.
+   * One question at a time. Gives the name of the pressed button, or "DISMISS" when the user cancels; null when nobody
+   * could answer, for another question is open or this one was withdrawn. It is when `asker` goes.
    */
-  async ask(question: Question, asker?: DestroyRef): Promise<string | null> {
+  async ask<Action extends string>(
+    question: Question<Action>,
+    asker?: DestroyRef,
+  ): Promise<Answer<Action> | null> {
     return this.modals.DialogIsOpened ? null : this.askAnyway(question, asker);
   }
 
   /** The same, on top of a question that is open: for what the user has to know. */
-  askAnyway(question: Question, asker?: DestroyRef): Promise<string | null> {
+  askAnyway<Action extends string>(
+    question: Question<Action>,
+    asker?: DestroyRef,
+  ): Promise<Answer<Action> | null> {
     return this.modals.questions.during(() => this.answerTo(question, asker));
   }
 
   /** Does nothing while a question, a picker or a popup is open. */
   async alert(text: Text): Promise<void> {
-    await this.askAlone(text, [okLabel()]);
+    await this.askAlone(text, { ok: okLabel() });
   }
 
   /** False also while a question, a picker or a popup is open. */
@@ -107,22 +124,35 @@ export class DialogService {
       null,
       'Cancel',
     );
-    return (await this.askAlone(text, [okLabel(), cancel], asker)) === okLabel();
+    return (await this.askAlone(text, { ok: okLabel(), cancel }, asker)) === 'ok';
   }
 
   private async askAlone(
     text: Text,
-    actions: string[],
+    actions: Record<string, string>,
     asker?: DestroyRef,
   ): Promise<string | null> {
     const { IsPopupOpened } = this.modals;
     return IsPopupOpened ? null : this.askAnyway({ ...text, actions, cancelable: true }, asker);
   }
 
-  private async answerTo(question: Question, asker?: DestroyRef): Promise<string | null> {
+  private async answerTo<Action extends string>(
+    { actions, destroys, main, ...question }: Question<Action>,
+    asker?: DestroyRef,
+  ): Promise<Answer<Action> | null> {
     if (asker?.destroyed) return null;
-    let answer: string | null = null;
-    const request = { ...question, onAction: (label: string) => void (answer = label) };
+    let answer: Answer<Action> | null = null;
+    const labels: Readonly<Record<string, string>> = Array.isArray(actions)
+      ? Object.fromEntries(actions.map((label) => [label, label]))
+      : (actions as Record<Action, string>);
+    const names = Object.keys(labels) as Action[];
+    const request: CustomDialogOption = {
+      ...question,
+      actions: names.map((name) => labels[name]),
+      destroys: destroys?.map((name) => labels[name]),
+      main: main && labels[main],
+      onAction: (_, place) => (answer = names[place] ?? DialogActionType.DISMISS),
+    };
     this.push(request);
     const forget = asker?.onDestroy(() => this.remove(request));
     await firstValueFrom(this.stack.pipe(filter((all) => !all.includes(request))));
@@ -157,10 +187,10 @@ export async function askFromBus(
   dialogs: Dialogs,
   { title, content, actions, cancelable }: BusDialog,
 ): Promise<DialogActionType | undefined> {
-  const labels = actions.map(({ label }) => label);
+  const labels = Object.fromEntries(actions.map(({ type, label }) => [type, label]));
   const question = { title, message: content, actions: labels, cancelable };
   const answer = await dialogs.askAnyway(question);
-  return actions.find(({ label }) => label === answer)?.type;
+  return actions.find(({ type }) => type === answer)?.type;
 }
 
 function isSame(a: CustomDialogOption, b: CustomDialogOption): boolean {

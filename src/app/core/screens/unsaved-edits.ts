@@ -34,7 +34,6 @@ export class UnsavedEdits {
   }
 
   private async ask(): Promise<boolean> {
-    const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const answer = await this.dialogs.askAnyway({
       id: QUESTION,
       title: text('configurator.messages.changesDetected.title', 'Changes Confirmation'),
@@ -42,11 +41,14 @@ export class UnsavedEdits {
         'configurator.messages.changesDetected.content',
         'Changes have been detected, quit without save ?',
       ),
-      actions: [quit, text('global.messages.modal.buttons.cancel', 'Cancel')],
-      destroys: [quit],
+      actions: {
+        quit: text('global.messages.modal.buttons.quit', 'Quit'),
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+      },
+      destroys: ['quit'],
       cancelable: true,
     });
-    return answer === quit;
+    return answer === 'quit';
   }
 
   /** Until the function that it gives back is called. A window is left alone: what lies below it keeps its edits. */

@@ -16,14 +16,13 @@ export class Questions {
 
   /** True for yes; false for no, and while another question is open. */
   async ask(title: Text, message: Text, yes: Text): Promise<boolean> {
-    const agree = translate(yes);
     const answer = await this.dialogs.ask({
       title: translate(title),
       message: translate(message),
-      actions: [agree, translate(['modal.buttons.cancel', 'Cancel'])],
+      actions: { yes: translate(yes), cancel: translate(['modal.buttons.cancel', 'Cancel']) },
       cancelable: true,
     });
-    return answer === agree;
+    return answer === 'yes';
   }
 
   /** The application goes on running in the background. */

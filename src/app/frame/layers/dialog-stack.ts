@@ -69,8 +69,8 @@ export class CustomDialogComponent extends BaseComponent {
     clearTimeout(this.arrival);
   }
 
-  onAction(label: string): void {
-    this.dialogs.answer(label);
+  onAction(label: string, place: number): void {
+    this.dialogs.answer(label, place);
   }
 
   onCancel(): void {
