@@ -1,4 +1,4 @@
-import { type DateTime, DateTimeUtils } from '@app/model';
+import { type DateTime, DateTimeUtils, type DateValue } from '@app/model';
 
 const today = (): DateTime => DateTimeUtils.Now.startOf('day');
 
@@ -23,5 +23,22 @@ export class DayRange {
     if (!this.endsToday) return this;
     const days = today().diff(this.to.startOf('day'), 'day');
     return new DayRange(this.from.add(days, 'day'), this.to.add(days, 'day'));
+  }
+
+  /**
+   * For the cloud, which reads days by the clock of a zone. By another one than the device's they begin or end while
+   * those on show go on, so a day more on each side is asked for.
+   */
+  readIn(zone: string | null): DayRange {
+    const isSame = [this.from, this.to].every(
+      (date) => DateTimeUtils.GetTimezoneOffsetInMinutes(zone, date) === date.utcOffset(),
+    );
+    return isSame ? this : new DayRange(this.from.subtract(1, 'day'), this.to.add(1, 'day'));
+  }
+
+  /** It happened on one of these days, or nobody knows when. */
+  mayHold(date: DateValue): boolean {
+    const moment = DateTimeUtils.ToDateTime(date);
+    return !moment.isBefore(this.from, 'day') && !moment.isAfter(this.to, 'day');
   }
 }

@@ -18,7 +18,8 @@ const cycle = (CycleId: number, date: string, states: string, zone = ''): RobotC
     .map((S, index) => ({ S, T: times[index] }));
   return { CycleId, StartT: times[0], EndT: times.at(-1)!, SubCycles };
 };
-const dayOf = (date: string, cycles: RobotCycle[]) => daysOf(cycles, {} as FleetRobotItem, date)[0];
+const dayOf = (date: string, cycles: RobotCycle[]) =>
+  daysOf(cycles, {} as FleetRobotItem, date, date)[0];
 /** "0.5-2" for what is drawn from half past midnight to two. */
 const hours = (path: string) =>
   [...path.matchAll(/M0 (\d+)H1V(\d+)H0z/g)]

@@ -90,7 +90,7 @@ describe('cuts cycles into days', () => {
     ],
     ['from the first day on', cycle(7, '2026-04-30T20:00', '2026-05-01T00:00'), []],
   ] as [string, RobotCycle, string[]][])('%s', (_what, record, expected) => {
-    expect(summary(daysOf([record], robot, '2026-05-01T10:00'))).toEqual(expected);
+    expect(summary(daysOf([record], robot, '2026-05-01T10:00', '2026-05-31'))).toEqual(expected);
   });
 
   // One day has 23 hours, the other 25.
@@ -99,7 +99,7 @@ describe('cuts cycles into days', () => {
     ['2026-10-24', '2026-10-26', ['2026-10-23T22', '2026-10-24T22', '2026-10-25T23']],
   ])('at midnight, also when the clocks change after %s', (date, last, midnights) => {
     const record = cycle(7, `${date}T20:00`, `${last}T04:00`, `${date}T20:00 Work`);
-    const days = daysOf([record], robot, date);
+    const days = daysOf([record], robot, date, last);
     expect(days.map(({ Start }) => new Date(Start).toISOString().slice(0, 13))).toEqual(midnights);
     const ends = days.map(({ Cycles }) => clock(Cycles.get(7)!.EndN));
     expect(ends).toEqual(['23:59:59', '23:59:59', '04:00:00']);
@@ -122,6 +122,7 @@ it('leaves out what is not complete or told twice, and says so', () => {
     ],
     robot,
     '2026-05-01',
+    '2026-05-31',
     complain,
   );
   expect([...days[0].Cycles.keys()]).toEqual([5, 9]);
@@ -149,6 +150,7 @@ it('takes a robot that is switched off in alarm for that, until it does somethin
     ],
     robot,
     '2026-05-04',
+    '2026-05-04',
   );
   const states = [...day.Cycles.values()].flatMap((part) => part.SubCycles.map(({ Type }) => Type));
   expect(states).toEqual(['work', 'alarm', 'offafteralarm', 'work', 'off']);
@@ -164,7 +166,7 @@ it('tells alarms and warnings on the day on which their cycle began', () => {
     ],
     Warnings: [{ WarningId: 12 }, { WarningId: 31 }, { WarningId: 12 }],
   };
-  const [first, second] = daysOf([record], robot, '2026-05-04');
+  const [first, second] = daysOf([record], robot, '2026-05-04', '2026-05-04');
   expect(first.Alarms.map(({ Type }) => Type)).toEqual(['Blocked', 'Lifted']);
   expect(first.Warnings.map(({ WarningId, Count }) => [WarningId, Count])).toEqual([
     [12, 2],

@@ -47,15 +47,17 @@ function calendar(): (time: number) => Bounds {
 
 /**
  * The days on which the cycles took place, oldest first, each with its part of them. Cycles that were over before the
- * first day are left out, and so are those that can't be read, which is complained about.
+ * first day or began after the last one are left out, and so are those that can't be read, which is complained about.
  */
 export function daysOf(
   cycles: readonly RobotCycle[],
   robot: FleetRobotItem,
   from: DateValue,
+  to: DateValue,
   complain: (reason: string) => void = () => {},
 ): DayData[] {
   const first = DateTimeUtils.ToDateTime(from).startOf('day').valueOf();
+  const last = DateTimeUtils.ToDateTime(to).endOf('day').valueOf();
   const days = new Map<number, DayData>();
   const known = new Set<number>();
   const periodsOf = periodReader();
@@ -73,7 +75,7 @@ export function daysOf(
     const [start, end] = [timeOf(StartT), timeOf(EndT)];
     const isReadable = end - start < LONGEST;
     if (!isReadable) complain(`cycle ${CycleId} is from "${StartT}" to "${EndT}"`);
-    if (!isReadable || known.has(CycleId) || end <= first) continue;
+    if (!isReadable || known.has(CycleId) || end <= first || start > last) continue;
     known.add(CycleId);
     const whole = describe(cycle);
     const parts = cutAtMidnight(start, end, periodsOf(cycle), dayAround);

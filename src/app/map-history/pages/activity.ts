@@ -113,15 +113,14 @@ export class CyclesComponent extends NsBaseComponent {
     this.requests.want('cycles', () => this.GetCyclesValues());
     if (!isOnline(this)) return;
     const range = chosen.now;
+    const { from, to } = range.readIn(this.ctx.sessionInfo.Timezone);
     // The cloud leaves the last day out.
-    const request = this.robotData.GetCycles<RobotCycle>(
-      robot.SerialNumber,
-      range.from,
-      range.to.add(1, 'day'),
-    );
+    const end = to.add(1, 'day');
+    const request = this.robotData.GetCycles<RobotCycle>(robot.SerialNumber, from, end);
     this.requests.ask('cycles', request, (cycles) => {
       const complain = (reason: string) => this.logger.error(reason, 'NS CyclesComponent');
-      this.days = daysOf(Array.isArray(cycles) ? cycles : [], robot, range.from, complain);
+      const known = Array.isArray(cycles) ? cycles : [];
+      this.days = daysOf(known, robot, range.from, range.to, complain);
       this.details.show(this.days, this);
       this.range = range;
       this.isKnown = true;

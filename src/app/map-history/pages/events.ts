@@ -8,7 +8,7 @@ import {
   ModalComponent,
 } from '@app/controls';
 import { isOnline, text } from '@app/core';
-import { DateTimeUtils, ModalKey, SortDirection } from '@app/model';
+import { ModalKey, SortDirection } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import type { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
@@ -122,11 +122,14 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
       const cycle = this.history.GetCycleHistory<CycleHistory>(serial, cycleId);
       this.load('History/cycle', cycle.pipe(map((answer) => answer?.HistoryEvents)));
     } else if (range) {
-      const { from, to } = range.now;
-      const offset = DateTimeUtils.GetTimezoneOffsetInMinutes(this.ctx.sessionInfo.Timezone);
+      const shown = range.now;
+      const { Timezone, TimezoneOffset: offset } = this.ctx.sessionInfo;
+      const { from, to } = shown.readIn(Timezone);
       const end = to.endOf('day');
       const list = this.history.GetHistoryList<HistoryListEntry>(serial, from, end, offset);
-      this.load('History/list', list.pipe(map((answer) => answer?.map(eventOf))));
+      const ofThoseDays = (answer: HistoryListEntry[] | null) =>
+        answer?.filter(({ TS }) => shown.mayHold(TS)).map(eventOf);
+      this.load('History/list', list.pipe(map(ofThoseDays)));
     }
   }
 

@@ -140,9 +140,9 @@ export class DateTimeUtils {
     return DateTimeUtils.ToDateTime(value).isSame(dayjs(), 'day');
   }
 
-  /** At this moment, east positive; 0 without a zone. */
-  static GetTimezoneOffsetInMinutes(zone?: string | null): number {
-    return (zone && zoneOffset(zone)) || 0;
+  /** At this moment or another one, east positive; 0 without a zone. */
+  static GetTimezoneOffsetInMinutes(zone?: string | null, moment?: DateTime): number {
+    return (zone && zoneOffset(zone, moment?.toDate())) || 0;
   }
 
   /** '+05:30  Asia/Kolkata' */
