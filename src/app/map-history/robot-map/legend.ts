@@ -41,7 +41,7 @@ import type { CycleDrawing, PinName } from './cycle';
             (appTap)="cycle.toggleStatus(status.Status)"
           >
             <span class="dot" [style.background]="status.Color"></span>
-            {{ text('robotStatus.' + status.Status, status.Status) }}
+            {{ status.Status }}
           </button>
         }
       </div>
