@@ -49,9 +49,14 @@ export class LatestRequests<Kind extends string> {
     return kinds.some((kind) => this.requests.get(kind)?.closed === false);
   }
 
+  /** It hasn't come yet. */
+  isWanted(kind: Kind): boolean {
+    return this.wanted.has(kind);
+  }
+
   /** It has failed, or could not be asked for. */
   isMissing(kind: Kind): boolean {
-    return this.wanted.has(kind) && !this.isAsking(kind);
+    return this.isWanted(kind) && !this.isAsking(kind);
   }
 
   /** Nobody looks at the answers; who comes back may ask again for what is wanted still. */

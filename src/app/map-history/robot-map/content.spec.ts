@@ -68,7 +68,35 @@ it('asks again for a path that has failed, and says until then that there is non
   expect(content.isPathMissing).toBe(true);
   content.onRobotPositionRefresh();
   expect([content.isPathMissing, GetPositions.mock.calls.length]).toEqual([false, 2]);
+});
+
+it('refreshes a path on show and frames it with the alarms, but moves nothing below their list', async () => {
+  context.ConnectivityIsEnabled = true;
+  const places = [50, 51].map((Latitude) => ({ Latitude, Longitude: 4, Date: '' }));
+  const Positions = places.map((place, Index) => ({ ...place, Index }));
+  const GetPositions = vi.spyOn(TestBed.inject(BotDataService), 'GetPositions');
+  GetPositions.mockReturnValue(of<{ Positions: unknown[] }>({ Positions }));
+  vi.spyOn(TestBed.inject(RobotsService), 'GetGeoJson').mockReturnValue(of({ Value: '' }));
+  vi.spyOn(TestBed.inject(FleetDashboardService), 'GetRobotsLastStatuses').mockResolvedValue(true);
+  const alarm = { Id: 1, Message: 'Lift', Date: '', Latitude: 52, Longitude: 4 } as RobotAlarmEntry;
+  vi.spyOn(TestBed.inject(FleetAlarmsService), 'GetAlarms').mockResolvedValue([alarm]);
+  const view = new FakeMapView();
+  TestBed.inject(MapService).Map = view;
+  TestBed.inject(RobotPicture).begin();
+  const framed = async () => {
+    view.fitted = [];
+    await vi.waitFor(() => expect(content.requests.isAsking('status', 'alarms')).toBe(false));
+    TestBed.tick();
+    return view.fitted.map(({ lat }) => lat);
+  };
+  content.GetAlarmsData();
+  content.GetNavigationData();
+  await framed();
   content.onRobotPositionRefresh();
+  expect(await framed()).toEqual([50, 51, 52]);
+  expect(GetPositions).toHaveBeenCalledTimes(2);
+  content.refreshAlarms();
+  expect(await framed()).toEqual([]);
   expect(GetPositions).toHaveBeenCalledTimes(2);
 });
 

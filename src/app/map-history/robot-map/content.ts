@@ -102,19 +102,29 @@ export class RobotMapContent {
     this.requests.ask('configuration', request, (answer) => this.picture.drawBase(robot, answer));
   }
 
-  /** Asks where the robot is, and for whatever has failed before. */
+  /** Asks anew for all that is on show, and for whatever has failed before. */
   onRobotPositionRefresh(): void {
-    const { robot, requests } = this;
-    if (!robot || !this.ShowRefreshBtn || !isOnline(this)) return;
+    const { requests } = this;
+    if (!this.ShowRefreshBtn || !isOnline(this)) return;
+    if (this.DisplayNavigationPath && !requests.isWanted('path')) this.GetNavigationData();
     requests.askAgain('configuration', 'path', 'cycle');
+    this.askStatus(true);
+  }
+
+  /** For a list of alarms that opens: the map below it stays where it is. */
+  refreshAlarms(): void {
+    if (this.ShowRefreshBtn && isOnline(this)) this.askStatus(false);
+  }
+
+  private askStatus(frames: boolean): void {
     const shown = (isDone?: boolean) => {
       if (isDone === false) this.complain('status', 'no answer');
       this.picture.showMarkers();
-      if (this.DisplayAlarms) this.GetAlarmsData(true);
-      else this.picture.frame();
+      if (this.DisplayAlarms) this.GetAlarmsData(true, frames);
+      else if (frames) this.picture.frame();
     };
-    const request = from(this.fleet.GetRobotsLastStatuses([robot.SerialNumber]));
-    requests.ask('status', request, shown);
+    const request = from(this.fleet.GetRobotsLastStatuses([this.robot!.SerialNumber]));
+    this.requests.ask('status', request, shown);
   }
 
   // Alarms
@@ -125,18 +135,18 @@ export class RobotMapContent {
     this.picture.clearAlarms();
   }
 
-  GetAlarmsData(force = false): void {
+  GetAlarmsData(force = false, frames = true): void {
     const { robot } = this;
     if (!robot) return;
     this.DisplayAlarms = true;
-    this.requests.want('alarms', () => this.GetAlarmsData(force));
+    this.requests.want('alarms', () => this.GetAlarmsData(force, frames));
     if (!isOnline(this)) return;
     const request = from(this.alarmsOf.GetAlarms(robot.SerialNumber, force));
     this.requests.ask('alarms', request, (alarms) => {
       this.areAlarmsKnown = true;
       if (!alarms.length) return;
       this.RobotAlarms = alarms;
-      this.picture.drawAlarms(alarms);
+      this.picture.drawAlarms(alarms, frames);
       if (this.isInAlarm) this.picture.raiseAlarm(alarms[0]);
     });
   }
@@ -160,7 +170,7 @@ export class RobotMapContent {
   }
 
   selectAlarm(alarm: RobotAlarmEntry): void {
-    // What opening the list has asked for would take the alarm out of view again.
+    // A refresh that is still on its way would take the alarm out of view again.
     this.requests.drop('status');
     this.requests.drop('alarms');
     this.picture.selectAlarm(alarm);

@@ -89,9 +89,9 @@ export class RobotPicture {
 
   // Alarms
 
-  drawAlarms(alarms: readonly RobotAlarmEntry[]): void {
+  drawAlarms(alarms: readonly RobotAlarmEntry[], frames: boolean): void {
     this.alarms.draw(alarms);
-    this.framePoints(this.alarms.points);
+    if (frames) this.frame();
   }
 
   raiseAlarm(alarm: RobotAlarmEntry): void {

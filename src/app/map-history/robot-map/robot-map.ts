@@ -181,7 +181,7 @@ export class MapComponent extends NsBaseComponent {
   protected openAlarmsFrameDrawer(): void {
     if (!this.robot || !this.content.DisplayAlarms) return;
     this.drawer()?.open();
-    this.content.onRobotPositionRefresh();
+    this.content.refreshAlarms();
   }
 
   protected onToggleDisplayNavigation(): void {
