@@ -59,18 +59,18 @@ export class CustomDropdownComponent {
   readonly onLongTap = output<string>();
 
   private readonly logger = inject(Logger);
-  private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
+  private readonly fieldBox = viewChild.required<ElementRef<HTMLElement>>('field');
   private list?: ComponentRef<CustomDropdownListComponent>;
   private picked?: ReturnType<typeof setTimeout>;
 
   protected readonly toLength = toLength;
   protected readonly opened = signal(false);
-  protected readonly locked = linkedSignal<boolean | null | undefined, boolean>({
+  protected readonly isLocked = linkedSignal<boolean | null | undefined, boolean>({
     source: this.Locked,
     computation: (locked, previous) => locked ?? previous?.value ?? false,
   });
-  protected readonly selected = linkedSignal(() => this.Selected());
-  protected readonly text = computed(() => textOf(this.selected(), this.Field()) || '...');
+  protected readonly chosen = linkedSignal(() => this.Selected());
+  protected readonly text = computed(() => textOf(this.chosen(), this.Field()) || '...');
   protected readonly name = computed(() => {
     const name = this.label() || this.Title();
     return name ? `${name} ${this.text()}` : null;
@@ -88,19 +88,19 @@ export class CustomDropdownComponent {
 
   /** Not before the finger is lifted: it may be about to scroll, and must not land on the list. */
   protected tap(): void {
-    if (this.locked()) return;
+    if (this.isLocked()) return;
     this.onTap.emit('onClick');
     this.open();
   }
 
   protected hold(event: Event): void {
     event.preventDefault();
-    if (!this.locked()) this.onLongTap.emit('onLongClick');
+    if (!this.isLocked()) this.onLongTap.emit('onLongClick');
   }
 
   protected press(event: Event): void {
     event.preventDefault();
-    if (this.locked()) return;
+    if (this.isLocked()) return;
     this.open();
     this.list?.instance.focus();
   }
@@ -119,7 +119,7 @@ export class CustomDropdownComponent {
     this.opened.set(true);
     list.setInput('Items', this.Items());
     list.setInput('Field', this.Field());
-    list.setInput('Selected', this.selected());
+    list.setInput('Selected', this.chosen());
     list.instance.onSelect.subscribe((index) => this.pick(this.Items()[index]));
     list.instance.closed.subscribe(() => this.close());
     list.changeDetectorRef.detectChanges();
@@ -127,7 +127,7 @@ export class CustomDropdownComponent {
   }
 
   private place(list: HTMLElement, parent: HTMLElement): void {
-    const field = this.field().nativeElement.getBoundingClientRect();
+    const field = this.fieldBox().nativeElement.getBoundingClientRect();
     const bounds = parent.getBoundingClientRect();
     const layer = (list.offsetParent ?? parent).getBoundingClientRect();
     list.style.minWidth = `${field.width}px`;
@@ -138,7 +138,7 @@ export class CustomDropdownComponent {
   }
 
   private pick(item: unknown): void {
-    this.selected.set(item);
+    this.chosen.set(item);
     clearTimeout(this.picked);
     this.picked = setTimeout(() => {
       this.close();
@@ -149,7 +149,7 @@ export class CustomDropdownComponent {
   private close(): void {
     this.opened.set(false);
     if (this.list?.instance.element.contains(document.activeElement)) {
-      this.field().nativeElement.focus({ preventScroll: true });
+      this.fieldBox().nativeElement.focus({ preventScroll: true });
     }
     this.list?.destroy();
     this.list = undefined;

@@ -73,19 +73,17 @@ export class CustomSliderComponent {
         MathUtils.NumberOfDecimals(this.Step() ?? this.value()),
       ),
   );
-  private readonly width = signal(0);
+  private readonly room = signal(0);
   /** Where the finger was put down, while it is there, and the value from before. */
   private start?: { x: number; y: number; value: number };
   private drags = false;
-  protected readonly gaugeLevel = computed(() =>
-    this.scale().levelOf(this.current(), this.width()),
-  );
+  protected readonly gaugeLevel = computed(() => this.scale().levelOf(this.current(), this.room()));
 
   constructor() {
     inject(MeasuredSize)
       .of(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)
       .pipe(takeUntilDestroyed())
-      .subscribe(({ width }) => this.width.set(Math.floor(width - 2 * margin)));
+      .subscribe(({ width }) => this.room.set(Math.floor(width - 2 * margin)));
   }
 
   protected touch({ phase, x, y, mouse }: TouchPoint): void {
@@ -106,11 +104,11 @@ export class CustomSliderComponent {
 
   private follow(x: number, y: number, mouse = false): void {
     const { start } = this;
-    if (!start || this.Locked() || !this.width() || !this.scale().range) return;
+    if (!start || this.Locked() || !this.room() || !this.scale().range) return;
     const [aside, along] = [Math.abs(x - start.x), Math.abs(y - start.y)];
     // A finger that goes up or down is about to scroll the page: nothing may change under it. It also trembles first.
     this.drags ||= aside >= along && (mouse || aside >= slop);
-    if (this.drags) this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.width()));
+    if (this.drags) this.take(this.scale().valueAt(x - grabber / 2 + 1.5, this.room()));
   }
 
   protected press(event: KeyboardEvent): void {

@@ -68,13 +68,13 @@ export class CustomGaugeComponent {
   readonly IsUnknown = input(false);
 
   private readonly bar = viewChild<ElementRef<HTMLElement>>('bar');
-  private readonly indicator = viewChild<ElementRef<HTMLElement>>('indicator');
+  private readonly needle = viewChild<ElementRef<HTMLElement>>('indicator');
   private readonly speed = viewChild<ElementRef<HTMLElement>>('speed');
   private readonly slots = viewChildren<ElementRef<HTMLElement>>('slot');
 
   protected readonly vertical = computed(() => this.Orientation() === 'vertical');
-  protected readonly width = computed(() => (this.vertical() ? this.Height() : this.Width()));
-  protected readonly height = computed(() => (this.vertical() ? this.Width() : this.Height()));
+  protected readonly drawnWidth = computed(() => (this.vertical() ? this.Height() : this.Width()));
+  protected readonly drawnHeight = computed(() => (this.vertical() ? this.Width() : this.Height()));
 
   /** In percent of the range that was in force when the amount came. */
   protected readonly value = linkedSignal<number | null | undefined, number>({
@@ -108,7 +108,7 @@ export class CustomGaugeComponent {
   });
 
   protected readonly SpeedGridValues = computed(() =>
-    this.GaugeMode() === 'SpeedGrid' ? speedSlots(this.width(), this.height()) : [],
+    this.GaugeMode() === 'SpeedGrid' ? speedSlots(this.drawnWidth(), this.drawnHeight()) : [],
   );
 
   constructor() {
@@ -121,7 +121,7 @@ export class CustomGaugeComponent {
 
   private draw(level: number): void {
     this.moveBar(level, this.bar()?.nativeElement);
-    this.moveIndicator(level, this.indicator()?.nativeElement);
+    this.moveIndicator(level, this.needle()?.nativeElement);
     const speed = this.speed();
     if (!speed) return;
     const label = this.IsUnknown() ? '–' : robotSpeed(level, this.SpeedUnit());

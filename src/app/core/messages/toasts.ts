@@ -13,19 +13,19 @@ export class ToastsService extends TranslatedMessages {
   private readonly zone = inject(NgZone);
   private readonly router = inject(RouterService);
   private readonly modals = inject(ModalSharedService);
-  private readonly collection = new BehaviorSubject<ToastMessage[]>([]);
+  private readonly shown = new BehaviorSubject<ToastMessage[]>([]);
   /** The address that was left for the page of a cloud that is being updated. */
   private coveredFor = '';
   private readonly ends = new WeakMap<ToastMessage, ReturnType<typeof setTimeout>>();
 
   /** Gives the current list at once and a new list after each change. */
-  readonly Collection$ = this.collection.asObservable();
+  readonly Collection$ = this.shown.asObservable();
 
   get Collection(): ToastMessage[] {
-    return this.collection.value;
+    return this.shown.value;
   }
   set Collection(toasts: ToastMessage[]) {
-    this.collection.next(toasts);
+    this.shown.next(toasts);
   }
 
   /**

@@ -41,7 +41,7 @@ export class AlarmsListComponent extends NsBaseComponent {
 
   protected readonly picture = pictureUrl;
   protected readonly text = text;
-  private readonly alarms = inject(FleetAlarmsService);
+  private readonly fleetAlarms = inject(FleetAlarmsService);
   private readonly opener = inject(ModalOpener);
   /** Of the loads that were started, only the last one counts: an answer may come when another robot is shown. */
   private loads = 0;
@@ -72,7 +72,7 @@ export class AlarmsListComponent extends NsBaseComponent {
     let alarms: RobotAlarmEntry[] = [];
     let failure: unknown = null;
     try {
-      alarms = await this.alarms.GetAlarms(serial, force);
+      alarms = await this.fleetAlarms.GetAlarms(serial, force);
     } catch (error) {
       this.logger.error(String(error), 'AlarmsListComponent ListRefresh');
       failure = error;
@@ -89,7 +89,7 @@ export class AlarmsListComponent extends NsBaseComponent {
   async LookForNews(): Promise<void> {
     if (!this.Serial || this.IsAlarmsLoading) return;
     const load = this.loads;
-    const alarms = await this.alarms.GetAlarms(this.Serial).catch(() => []);
+    const alarms = await this.fleetAlarms.GetAlarms(this.Serial).catch(() => []);
     if (load !== this.loads || !alarms.length) return;
     this.news = alarms;
     this.showNews();

@@ -33,22 +33,22 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
   private readonly actions = inject(RobotActionsService);
   private readonly commands = inject(RobotCommands);
   private readonly fleet = inject(FleetDashboardService);
-  private robot: FleetRobotItem | null = null;
+  private followed: FleetRobotItem | null = null;
   private changes = Subscription.EMPTY;
 
   get Robot(): FleetRobotItem | null {
-    return this.robot;
+    return this.followed;
   }
   @Input() set Robot(robot: FleetRobotItem | null) {
-    if (robot === this.robot) return;
-    this.robot = robot;
+    if (robot === this.followed) return;
+    this.followed = robot;
     // Before the start, the start does it.
     if (!this.changes.closed) this.actions.setActionTimerFor(robot);
   }
 
   /** The record that is followed. */
   get CurrentAction(): RobotCommand | null {
-    return this.commands.of(this.robot?.SerialNumber);
+    return this.commands.of(this.followed?.SerialNumber);
   }
 
   get HasCurrentAction(): boolean {
@@ -62,8 +62,8 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
 
   /** Why nothing is heard of a command under way, in place of how far it had come by then. */
   protected get silence(): string {
-    if (!this.robot || this.CurrentAction?.Status === Done) return '';
-    const isOnline = this.fleet.isOnline(this.robot);
+    if (!this.followed || this.CurrentAction?.Status === Done) return '';
+    const isOnline = this.fleet.isOnline(this.followed);
     if (isOnline === null) return text('robotStatus.NoData', 'No Data');
     return isOnline === false
       ? text('robot.handleActionMessage.offline', 'No answer: the robot is offline')
@@ -92,9 +92,10 @@ export abstract class ActionTrackerBaseComponent extends NsBaseComponent {
     super.whenShown();
     this.changes.unsubscribe();
     this.changes = this.commands.changes.subscribe(({ SerialNumber }) => {
-      if (SerialNumber === this.robot?.SerialNumber) this.RobotInAction.emit(this.HasCurrentAction);
+      if (SerialNumber === this.followed?.SerialNumber)
+        this.RobotInAction.emit(this.HasCurrentAction);
     });
-    this.actions.setActionTimerFor(this.robot);
+    this.actions.setActionTimerFor(this.followed);
   }
 
   override whenHidden(): void {

@@ -47,7 +47,7 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
   }
 
   GetLastActions(): void {
-    this.load(this.lastActions());
+    this.load(this.readActions());
   }
 
   /** Fails when the robot has just picked the command up. Either way the list then tells how it stands. */
@@ -59,7 +59,7 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
         return of(null);
       }),
     );
-    this.load(withdraw.pipe(switchMap(() => this.lastActions())));
+    this.load(withdraw.pipe(switchMap(() => this.readActions())));
   }
 
   override setIconActions(action: ToolbarActions): void {
@@ -67,7 +67,7 @@ export class CommandsLogComponent extends ModalComponent<{ selected: FleetRobotI
     else super.setIconActions(action);
   }
 
-  private lastActions() {
+  private readActions() {
     return this.actions.GetLastActions(this.Robot.SerialNumber);
   }
 

@@ -9,7 +9,7 @@ import type { RobotRecord, WarrantyRecord } from './records';
 @Component({
   selector: 'general-information',
   template: `
-    @if (robot) {
+    @if (record) {
       <header>
         <h2>{{ text('robot.information.label.general') }}</h2>
       </header>
@@ -55,7 +55,7 @@ export class GeneralInformationComponent {
   WarrantyDate = '';
 
   protected readonly text = text;
-  protected robot: RobotRecord | null = null;
+  protected record: RobotRecord | null = null;
   private readonly context = inject(ApplicationContext);
   private readonly logger = inject(Logger);
   private readonly robots = inject(RobotsService);
@@ -64,14 +64,14 @@ export class GeneralInformationComponent {
   private readonly isPrivileged = this.context.verifyClaim(ClaimKeys.CanSeeActivationCode);
 
   @Input() set Robot(robot: RobotRecord | null) {
-    this.robot = robot;
+    this.record = robot;
     if (!robot?.SerialNumber) return;
     this.GetWarrantyDateFormatted(robot.SerialNumber);
     this.GetEntityTree(robot.SerialNumber);
   }
 
   protected get rows(): { label: string; value?: string | null }[] {
-    const { SerialNumber, Dealer, ActivationCode, Name, StationId } = this.robot!;
+    const { SerialNumber, Dealer, ActivationCode, Name, StationId } = this.record!;
     const { isPrivileged } = this;
     return [
       { label: 'serial', value: SerialNumber },

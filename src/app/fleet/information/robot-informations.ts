@@ -74,7 +74,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
   private readonly actions = inject(RobotActionsService);
   private readonly robots = inject(RobotsService);
   private readonly units = inject(NexilService);
-  private readonly features = inject(FeaturesProfilesPipe);
+  private readonly profileFeatures = inject(FeaturesProfilesPipe);
   private readonly opener = inject(ModalOpener);
   private readonly modals = inject(ModalSharedService);
   /** Only the newest load counts. */
@@ -83,8 +83,8 @@ export class RobotInformationsComponent extends NsBaseComponent {
   private isDue = false;
 
   protected get hasVpn(): boolean {
-    const { IsVPNInfoVisible, features, robot } = this;
-    return IsVPNInfoVisible && features.transform(robot?.DataProfile, Features.RobotVpnLink);
+    const { IsVPNInfoVisible, profileFeatures, robot } = this;
+    return IsVPNInfoVisible && profileFeatures.transform(robot?.DataProfile, Features.RobotVpnLink);
   }
 
   /** The robot's command is not followed here: the bar that tells of it lies on another page. */

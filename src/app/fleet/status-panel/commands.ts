@@ -72,17 +72,17 @@ export class CommandsComponent extends NsBaseComponent {
   protected hasTurned = false;
   protected hasAlarms = false;
   private readonly fleet = inject(FleetDashboardService);
-  private readonly features = inject(FeaturesProfilesPipe);
+  private readonly profileFeatures = inject(FeaturesProfilesPipe);
   private readonly animations = inject(Animations);
   private readonly view = inject(ChangeDetectorRef);
-  private robot!: FleetRobotItem;
+  private shownRobot!: FleetRobotItem;
 
   get Robot(): FleetRobotItem {
-    return this.robot;
+    return this.shownRobot;
   }
   @Input({ required: true }) set Robot(robot: FleetRobotItem) {
-    if (robot === this.robot) return;
-    this.robot = robot;
+    if (robot === this.shownRobot) return;
+    this.shownRobot = robot;
     if (!this.drawer?.isOpen()) return;
     if (this.DisplayRobotAlarmMapBtn) void this.alarms?.ListRefresh(robot.SerialNumber, false);
     else this.drawer.close();
@@ -90,16 +90,16 @@ export class CommandsComponent extends NsBaseComponent {
 
   /** Null when nobody knows. */
   protected get IsOnline(): boolean | null {
-    return this.fleet.isOnline(this.robot);
+    return this.fleet.isOnline(this.shownRobot);
   }
 
   get DisplayRobotAlarmMapBtn(): boolean {
-    return this.features.transform(this.robot.DataProfile, Features.RobotAlarmMap);
+    return this.profileFeatures.transform(this.shownRobot.DataProfile, Features.RobotAlarmMap);
   }
 
   get DisplayRobotConfigBtn(): boolean {
     return (
-      this.features.transform(this.robot.DataProfile, Features.RobotConfigurator) &&
+      this.profileFeatures.transform(this.shownRobot.DataProfile, Features.RobotConfigurator) &&
       this.verifyClaim(ClaimKeys.CanSeeMobileConfigurator)
     );
   }
@@ -109,7 +109,8 @@ export class CommandsComponent extends NsBaseComponent {
   }
 
   override onBusMessage(message: BusMessage): void {
-    if (this.drawer?.isOpen() && isUpdateOf(this.robot, message)) void this.alarms?.LookForNews();
+    if (this.drawer?.isOpen() && isUpdateOf(this.shownRobot, message))
+      void this.alarms?.LookForNews();
     const { target, action } = message;
     if (target !== 'alarms-list') return;
     if (action === 'open') this.openAlarmsFrameDrawer();
@@ -119,27 +120,27 @@ export class CommandsComponent extends NsBaseComponent {
   // The ways out
 
   ShowGraphs(): void {
-    if (canReachRobot(this)) void this.rs.navigateToRobotCycles(this.robot.SerialNumber);
+    if (canReachRobot(this)) void this.rs.navigateToRobotCycles(this.shownRobot.SerialNumber);
   }
 
   ShowInfos(): void {
-    if (canReachRobot(this)) void this.rs.navigateToRobotInformations(this.robot.SerialNumber);
+    if (canReachRobot(this)) void this.rs.navigateToRobotInformations(this.shownRobot.SerialNumber);
   }
 
   ShowMap(action?: string, payload?: object): void {
     if (!this.DisplayRobotAlarmMapBtn || !canReachRobot(this)) return;
     const query = action ? { action, payload: JSON.stringify(payload) } : undefined;
-    void this.rs.navigateToRobotMap(this.robot.SerialNumber, query);
+    void this.rs.navigateToRobotMap(this.shownRobot.SerialNumber, query);
   }
 
   /** Also for robots without the button: who may see it gets there from the picture. */
   ShowConfiguration(): void {
     if (canReachRobot(this) && this.verifyClaim(ClaimKeys.CanSeeMobileConfigurator))
-      void this.rs.navigateToRobotConfiguration(this.robot.SerialNumber);
+      void this.rs.navigateToRobotConfiguration(this.shownRobot.SerialNumber);
   }
 
   ShowRobotFullScreen(): void {
-    void this.rs.navigateToRobotDetails(this.robot.SerialNumber);
+    void this.rs.navigateToRobotDetails(this.shownRobot.SerialNumber);
   }
 
   // The alarms
@@ -148,7 +149,7 @@ export class CommandsComponent extends NsBaseComponent {
     if (!this.DisplayRobotAlarmMapBtn) return;
     this.hasAlarms = true;
     this.view.detectChanges();
-    void this.alarms!.ListRefresh(this.robot.SerialNumber, false);
+    void this.alarms!.ListRefresh(this.shownRobot.SerialNumber, false);
     this.drawer!.open();
   }
 

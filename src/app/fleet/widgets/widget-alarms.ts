@@ -56,15 +56,15 @@ export class WidgetAlarmsComponent extends WidgetBaseComponent {
 
   protected readonly alarmText = alarmText;
   protected readonly picture = pictureUrl('res://alarm_icon');
-  private robot: FleetRobotItem | null = null;
+  private lastRobot: FleetRobotItem | null = null;
 
   /** Without a robot the last one stays. */
   @Input() set Robot(robot: FleetRobotItem | null | undefined) {
-    this.robot = robot ?? this.robot;
+    this.lastRobot = robot ?? this.lastRobot;
   }
 
   get numOfAlarms(): number {
-    return this.robot?.RealAlarmsCount ?? 0;
+    return this.lastRobot?.RealAlarmsCount ?? 0;
   }
 
   protected get level(): string {
