@@ -37,6 +37,10 @@ export const directLink = {
     'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
   'robot.direct.link.gps.object.anew.msg':
     'Then the robot no longer has "{0}". Make it anew, with what you have recorded?',
+  'robot.direct.link.discovery.drawn.anew.msg':
+    'Somebody else has recorded "{0}" anew since you began. Replace that with what you have recorded?',
+  'robot.direct.link.discovery.object.gone':
+    'The robot no longer has "{0}". Its recorded border is kept: create an object with this name to go on.',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',

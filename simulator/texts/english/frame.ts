@@ -30,6 +30,7 @@ export const frame = {
   'global.messages.no.connectivity': 'Please activate network!',
   'global.messages.quit.app.title': 'Quit App?',
   'global.messages.quit.app.msg': 'Do you want to close the app?',
+  'global.messages.modal.buttons.replace': 'Replace',
   'global.messages.modal.buttons.leave': 'Leave',
   'global.messages.modal.buttons.quit': 'Quit',
   'global.messages.modal.buttons.close': 'Close',

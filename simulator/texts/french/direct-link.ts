@@ -40,6 +40,10 @@ export const directLink = {
     'Vous avez choisi « {0} ». Sous son numéro, le robot a maintenant « {1} ». Est-ce le même objet ?',
   'robot.direct.link.gps.object.anew.msg':
     'Dans ce cas, le robot n’a plus « {0} ». Le recréer avec ce que vous avez enregistré ?',
+  'robot.direct.link.discovery.drawn.anew.msg':
+    'Quelqu’un d’autre a relevé « {0} » à nouveau depuis que vous avez commencé. Remplacer ce relevé par le vôtre ?',
+  'robot.direct.link.discovery.object.gone':
+    'Le robot n’a plus « {0} ». La bordure que vous avez relevée est gardée : créez un objet de ce nom pour continuer.',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
     'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',

@@ -31,6 +31,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.no.connectivity': 'Activez le réseau.',
   'global.messages.quit.app.title': 'Quitter l’application ?',
   'global.messages.quit.app.msg': 'Voulez-vous fermer l’application ?',
+  'global.messages.modal.buttons.replace': 'Remplacer',
   'global.messages.modal.buttons.leave': 'Quitter la page',
   'global.messages.modal.buttons.quit': 'Quitter',
   'global.messages.modal.buttons.close': 'Fermer',

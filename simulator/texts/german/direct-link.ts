@@ -40,6 +40,10 @@ export const directLink = {
     'Sie haben „{0}“ gewählt. Unter dieser Nummer hat der Roboter jetzt „{1}“. Ist das dasselbe Objekt?',
   'robot.direct.link.gps.object.anew.msg':
     'Dann hat der Roboter „{0}“ nicht mehr. Neu anlegen, mit dem, was Sie aufgezeichnet haben?',
+  'robot.direct.link.discovery.drawn.anew.msg':
+    'Jemand anders hat „{0}“ neu aufgezeichnet, seit Sie begonnen haben. Durch Ihre Aufzeichnung ersetzen?',
+  'robot.direct.link.discovery.object.gone':
+    'Der Roboter hat „{0}“ nicht mehr. Die aufgezeichnete Grenze bleibt erhalten: Legen Sie ein Objekt mit diesem Namen an, um weiterzumachen.',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
     'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',

@@ -32,6 +32,7 @@ export const frame: Record<keyof typeof english, string> = {
   'global.messages.no.connectivity': 'Bitte schalten Sie das Netzwerk ein.',
   'global.messages.quit.app.title': 'App verlassen?',
   'global.messages.quit.app.msg': 'Möchten Sie die App schließen?',
+  'global.messages.modal.buttons.replace': 'Ersetzen',
   'global.messages.modal.buttons.leave': 'Verlassen',
   'global.messages.modal.buttons.quit': 'Verlassen',
   'global.messages.modal.buttons.close': 'Schließen',

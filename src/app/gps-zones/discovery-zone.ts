@@ -20,7 +20,12 @@ import {
   ToolbarIcon,
 } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { ConnectedRobot, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
+import {
+  ConnectedRobot,
+  MapDiscovery,
+  RecordedObjects,
+  RobotDirectLinkService,
+} from '@app/robot-link';
 import { GpsObjects, gpsObjects, isStored } from './gps-objects';
 import { answers, questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
@@ -59,6 +64,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   protected readonly deletePicture = deletePicture;
   protected readonly plus = [ToolbarIcon.plus];
   private readonly discovery = inject(MapDiscovery);
+  private readonly recorded = inject(RecordedObjects);
   private readonly service = inject(RobotDirectLinkService);
   private readonly robot = inject(ConnectedRobot);
   private readonly objects = inject(GpsObjects);
@@ -82,6 +88,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     this.TechnicianRole = this.ctx.sessionInfo.hasRole('Technician');
     this.CanEdit = this.verifyClaim(this.ClaimKeys.CanSaveConfiguration);
     this.takeBackEdits();
+    void this.tellMissing();
   }
 
   override whenHidden(): void {
@@ -110,6 +117,18 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     );
     const lines = edits.map((edit) => `\n • ${edit}`).join('');
     this.toast.AddMessage(new ToastMessage(message + lines, Severity.Warning, 0));
+  }
+
+  /** Nobody looks for what was recorded of an object that isn't listed any more. */
+  private async tellMissing(): Promise<void> {
+    for (const name of await this.recorded.missing()) {
+      const message = text(
+        'robot.direct.link.discovery.object.gone',
+        'The robot no longer has "{0}". Its recorded border is kept: create an object with this name to go on.',
+        name,
+      );
+      this.toast.AddMessage(new ToastMessage(message, Severity.Info, 0));
+    }
   }
 
   parseGpsZoneConfiguration(): void {

@@ -1,5 +1,10 @@
 import { DestroyRef, inject, Injectable, type Provider } from '@angular/core';
-import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import {
+  type AnyGPSObject,
+  ConfigurationHandler,
+  type GPSZoneItem,
+  nameOf,
+} from '@app/config-model';
 import { ownDialogs, text, ToastsService } from '@app/core';
 import { GPSZoneType } from '@app/model';
 import {
@@ -140,9 +145,6 @@ export class GpsObjects {
 
 /** For each component that changes GPS objects: what it is asked about them ends with it. */
 export const gpsObjects: Provider[] = [GpsObjects, WorkShares];
-
-/** The name of a path is written otherwise than that of an area. */
-export const nameOf = ({ _name, Name }: AnyGPSObject): string => _name ?? Name ?? '';
 
 function presentOf({ id, type }: GPSZoneItem): AnyGPSObject | undefined {
   const handler = ConfigurationHandler.GetInstance();

@@ -1,5 +1,5 @@
-import { Check, GPSZoneType, JsonUtils } from '@app/model';
-import type { GPSZoneItem } from '@app/config-model';
+import { Check, EncodeUtils, GPSZoneType, JsonUtils } from '@app/model';
+import type { AnyGPSObject, GPSZoneItem } from '@app/config-model';
 
 export enum CaptureMode {
   /** Stored by the user. */
@@ -27,6 +27,8 @@ export interface CapturedPoint {
 export interface CaptureHistoryEntry {
   action: HistoryAction;
   data: CapturedPoint[];
+  /** The robot has taken it as the border. */
+  saved?: true;
 }
 
 /** What the screens of the direct link share about GPS objects. It outlives the page. */
@@ -42,6 +44,11 @@ export class MapDiscoveryModel {
     /** As the object was called when the first point was recorded. */
     zoneName: '',
     zoneId: '',
+    /**
+     * Marks of the borders that the robot may have without news for who records: the one at the beginning, those that were
+     * sent from here, and those that may be replaced.
+     */
+    knownBorders: [] as string[],
   };
   /** The object that is being captured. */
   GpsZone: GPSZoneItem | null = null;
@@ -57,6 +64,8 @@ export interface DiscoveryHistory {
   currentRobotSerial: string;
   currentGpsZoneName: string;
   currentGpsZoneId: string;
+  /** Not known of what a version before has recorded. */
+  knownBorders?: string[];
 }
 
 const kinds: Partial<Record<GPSZoneType, string>> = {
@@ -67,6 +76,13 @@ const kinds: Partial<Record<GPSZoneType, string>> = {
 /** Several objects may have the same name, and those of different kinds the same number. */
 export const zoneIdOf = (zone: Pick<GPSZoneItem, 'id' | 'type'> | null): string =>
   zone ? `${(zone.type && kinds[zone.type]) ?? 'area'}/${zone.id}` : '';
+
+/** Another border has another mark. Empty where there is none. */
+export function borderMark({ Points, Coordinates }: AnyGPSObject): string {
+  const border = Points ?? Coordinates ?? [];
+  const places = border.map(({ Latitude, Longitude }) => [Latitude, Longitude]);
+  return border.length ? EncodeUtils.SHA1(JSON.stringify(places)) : '';
+}
 
 const isPoint = (point: unknown): point is CapturedPoint =>
   JsonUtils.isObject(point) &&
@@ -84,7 +100,7 @@ const isStep = (step: unknown): step is CaptureHistoryEntry =>
 export function readDiscoveryHistory(record: unknown): DiscoveryHistory | null {
   if (!JsonUtils.isObject(record)) return null;
   const { currentIndex, currentHistory: steps, currentRobotSerial } = record;
-  const { currentGpsZoneName, currentGpsZoneId } = record;
+  const { currentGpsZoneName, currentGpsZoneId, knownBorders } = record;
   if (typeof currentIndex !== 'number' || currentIndex < 0) return null;
   if (!Array.isArray(steps) || !steps.length || !steps.every(isStep)) return null;
   return {
@@ -94,5 +110,6 @@ export function readDiscoveryHistory(record: unknown): DiscoveryHistory | null {
     currentRobotSerial: String(currentRobotSerial ?? ''),
     currentGpsZoneName: String(currentGpsZoneName ?? ''),
     currentGpsZoneId: String(currentGpsZoneId ?? ''),
+    ...(Array.isArray(knownBorders) && { knownBorders: knownBorders.map(String) }),
   };
 }

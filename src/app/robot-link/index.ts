@@ -2,6 +2,7 @@ export * from './capture-record';
 export * from './connected-robot';
 export * from './map-discovery';
 export * from './mqtt-robot';
+export * from './recorded-objects';
 export * from './requests';
 export * from './secrets';
 export * from './sending';

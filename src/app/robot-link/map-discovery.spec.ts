@@ -7,6 +7,7 @@ import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
 import { CaptureMode, HistoryAction } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
 import { MapDiscovery } from './map-discovery';
+import { RecordedObjects } from './recorded-objects';
 
 let discovery: MapDiscovery;
 let link: MqttRobotService;
@@ -53,12 +54,14 @@ describe('recorded points', () => {
   const { GPSDZ_WIRE, GPSNOGOZ } = GPSZoneType;
   const NUMBER = 104;
   const point = { lat: 50.85, lng: 4.35, mode: CaptureMode.MANUAL };
-  const take = async (type: GPSZoneType, label: string) => {
-    discovery.MapData.GpsZone = { id: NUMBER, label, data: null, editable: true, type };
+  const take = async (type: GPSZoneType, label: string, id = NUMBER) => {
+    discovery.MapData.GpsZone = { id, label, data: null, editable: true, type };
     return (await discovery.MapModelDeserialization()) && discovery.MapData.Discovery.zoneName;
   };
-  const record = async (type: GPSZoneType, label: string) => {
-    await take(type, label);
+  const record = async (type: GPSZoneType, label: string, id = NUMBER) => {
+    await take(type, label, id);
+    // What was found is declined.
+    discovery.resetDiscovery();
     const step = { action: HistoryAction.ADD, data: [point] };
     Object.assign(discovery.MapData.Discovery, { captureHistory: [step], captureHistoryIndex: 0 });
     await discovery.MapModelSerialize();
@@ -72,6 +75,35 @@ describe('recorded points', () => {
     await record(GPSNOGOZ, 'Flower bed');
     expect(await take(GPSDZ_WIRE, 'Goal area')).toBe('Goal area');
     expect(await take(GPSNOGOZ, 'Flower bed')).toBe('Flower bed');
+  });
+
+  it('are found under another number, whatever lies there and whoever has the old one', async () => {
+    const { config } = load('Vantile');
+    const [mast, bed] = config.GPSDNoGoZones;
+    await record(GPSNOGOZ, 'Flower bed');
+    await record(GPSNOGOZ, 'Pond', 120);
+    // The robot has it still: this is another one of the same name.
+    expect(await take(GPSNOGOZ, 'Flower bed', 121)).toBe(false);
+    config.GPSDNoGoZones = [mast, { ...bed, _name: 'Roses' }, { ...bed, Id: 120 }];
+    expect(await take(GPSDZ_WIRE, 'Flower bed', 120)).toBe(false);
+    expect(await take(GPSNOGOZ, 'Flower bed', 120)).toBe('Flower bed');
+    expect(await take(GPSNOGOZ, 'Roses')).toBe(false);
+    expect(await take(GPSNOGOZ, 'Flower bed', 120)).toBe('Flower bed');
+    expect(await take(GPSNOGOZ, 'Pond', 122)).toBe('Pond');
+  });
+
+  it('outlive what is recorded under their number after them, and are told of once', async () => {
+    const { config } = load('Vantile');
+    const recorded = TestBed.inject(RecordedObjects);
+    await record(GPSNOGOZ, 'Flower bed');
+    config.GPSDNoGoZones[1]._name = 'Roses';
+    expect(await take(GPSNOGOZ, 'Roses')).toBe('Flower bed');
+    expect(await recorded.missing()).toEqual([]);
+    await record(GPSNOGOZ, 'Roses');
+    expect(await take(GPSNOGOZ, 'Roses')).toBe('Roses');
+    expect(await recorded.missing()).toEqual(['Flower bed']);
+    expect(await recorded.missing()).toEqual([]);
+    expect(await take(GPSNOGOZ, 'Flower bed', 120)).toBe('Flower bed');
   });
 
   it.each([

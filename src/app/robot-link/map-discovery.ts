@@ -2,14 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { Subject, Subscription } from 'rxjs';
 import { GpsQuality, GPSZoneType } from '@app/model';
 import { Logger, RecordedBorders } from '@app/core';
-import { type AnyGPSObject, ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
-import {
-  type DiscoveryHistory,
-  MapDiscoveryModel,
-  readDiscoveryHistory,
-  zoneIdOf,
-} from './capture-record';
+import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
+import { borderMark, type DiscoveryHistory, MapDiscoveryModel, zoneIdOf } from './capture-record';
 import { MqttRobotService } from './mqtt-robot';
+import { RecordedObjects } from './recorded-objects';
 
 /**
  * What the screens of the direct link share about GPS objects: the one that is recorded, and the
@@ -24,6 +20,7 @@ export class MapDiscovery {
 
   private readonly link = inject(MqttRobotService);
   private readonly borders = inject(RecordedBorders);
+  private readonly objects = inject(RecordedObjects);
   private readonly logger = inject(Logger);
   /** Another tab of the browser waits for the object that is recorded here. */
   readonly wantedElsewhere$ = this.borders.wantedElsewhere$;
@@ -32,7 +29,8 @@ export class MapDiscovery {
 
   /** Keeps the capture for the next start of the application. False when there is nothing to keep. */
   async MapModelSerialize(): Promise<boolean> {
-    const { captureHistory, captureHistoryIndex, isInGap, ...border } = this.MapData.Discovery;
+    const { captureHistory, captureHistoryIndex, isInGap, knownBorders, ...border } =
+      this.MapData.Discovery;
     // Points that have only been taken back can still be had.
     if (captureHistoryIndex < 0) return false;
     const record: DiscoveryHistory = {
@@ -42,7 +40,9 @@ export class MapDiscovery {
       currentRobotSerial: border.serial,
       currentGpsZoneName: border.zoneName,
       currentGpsZoneId: border.zoneId,
+      knownBorders,
     };
+    this.objects.makeRoom(border.zoneId, border.zoneName);
     this.borders.write(record);
     return true;
   }
@@ -54,7 +54,8 @@ export class MapDiscovery {
 
   /** Its owner has deleted all of it. */
   forgetRecorded(): void {
-    const { serial, zoneId } = this.MapData.Discovery;
+    const { serial, zoneId, zoneName } = this.MapData.Discovery;
+    this.objects.makeRoom(zoneId, zoneName);
     this.borders.forget(serial, zoneId);
   }
 
@@ -64,54 +65,41 @@ export class MapDiscovery {
     return this.borders.isKept(serial, zoneId);
   }
 
-  /** Takes up what this person has recorded last of this object, for `until` then. False when there is nothing. */
-  async MapModelDeserialization(until?: AbortSignal): Promise<boolean> {
+  /** Takes up what this person has recorded last of this object. False when there is nothing. */
+  async MapModelDeserialization(): Promise<boolean> {
     this.resetDiscovery();
-    const { Discovery, GpsZone } = this.MapData;
-    const { serial, zoneId } = Discovery;
-    const own = readDiscoveryHistory(await this.borders.read(serial, zoneId, until));
-    const stored = own ?? (GpsZone && (await this.takeOver(GpsZone, serial)));
-    if (!stored) return false;
-    Discovery.captureHistoryIndex = stored.currentIndex;
-    Discovery.captureHistory = stored.currentHistory;
-    Discovery.isInGap = stored.isInGap;
-    Discovery.zoneName = stored.currentGpsZoneName;
-    return true;
+    this.MapData.Discovery = await this.recorded();
+    return this.MapData.Discovery.captureHistoryIndex >= 0;
   }
 
-  /**
-   * An area that becomes a no-go zone keeps its number, and so does a no-go zone; the version before even had one place
-   * for both. What lies at the other kind's place belongs to this object when the robot has no such other one, or when it
-   * was recorded under the name of this one alone.
-   */
-  private async takeOver(zone: GPSZoneItem, serial: string): Promise<DiscoveryHistory | null> {
-    const { GPSDEFINEDPATH, GPSDZ_NO_WIRE, GPSNOGOZ } = GPSZoneType;
-    if (zone.type === GPSDEFINEDPATH) return null;
-    const type = zone.type === GPSNOGOZ ? GPSDZ_NO_WIRE : GPSNOGOZ;
-    const [place, otherPlace] = [zoneIdOf(zone), zoneIdOf({ ...zone, type })];
-    const { borders } = this;
-    const border = readDiscoveryHistory(await borders.read(serial, otherPlace));
-    const handler = ConfigurationHandler.GetInstance();
-    const other: AnyGPSObject | undefined = handler.hasGpsZone(
-      Number(zone.id),
-      type,
-      handler.GetConfigData(),
-    );
-    const name = border?.currentGpsZoneName;
-    if (!border || (other && (name !== zone.label || name === other._name))) return null;
-    borders.write({ ...border, currentGpsZoneId: place });
-    if (await borders.isKept(serial, place)) borders.forget(serial, otherPlace);
-    return border;
+  /** What this person has recorded last of this object, for who goes on with it `until` then. Without a step when nothing. */
+  async recorded(until?: AbortSignal): Promise<MapDiscoveryModel['Discovery']> {
+    const begun = this.begin();
+    const stored = await this.objects.find(this.MapData.GpsZone, begun.serial, until);
+    if (!stored) return begun;
+    return {
+      ...begun,
+      captureHistoryIndex: stored.currentIndex,
+      captureHistory: stored.currentHistory,
+      isInGap: stored.isInGap,
+      zoneName: stored.currentGpsZoneName,
+      knownBorders: stored.knownBorders ?? begun.knownBorders,
+    };
   }
 
   /** The object is recorded afresh. What was recorded before stays until there is a new point. */
   resetDiscovery(): void {
+    this.MapData.Discovery = this.begin();
+  }
+
+  private begin(): MapDiscoveryModel['Discovery'] {
     const { GpsZone } = this.MapData;
-    this.MapData.Discovery = {
+    return {
       ...new MapDiscoveryModel().Discovery,
       serial: ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber ?? '',
       zoneName: GpsZone?.label ?? '',
       zoneId: zoneIdOf(GpsZone),
+      knownBorders: [borderMark(GpsZone?.data ?? {})],
     };
   }
 

@@ -12,6 +12,9 @@ export type GPSObject = GPSDefinedZone | GPSNoGoZone | DefinedPath;
 /** Everything that a GPS object may hold, whatever its kind. */
 export type AnyGPSObject = Partial<GPSDefinedZone & GPSNoGoZone & DefinedPath>;
 
+/** The name of a path is written otherwise than that of an area. */
+export const nameOf = ({ _name, Name }: AnyGPSObject): string => _name ?? Name ?? '';
+
 /** A GPS object in the lists of the screens, or a kind that can be created (with text `id` and no `data`). */
 export interface GPSZoneItem {
   id: number | string;

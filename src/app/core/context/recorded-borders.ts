@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, Subject, timer } from 'rxjs';
+import { firstValueFrom, fromEvent, Subject, takeUntil, timer } from 'rxjs';
 import { holdAlone, KEPT, PlainStore } from '@app/platform';
 import { ApplicationSessionInfos } from './session';
 
 /** So many steps lie in one entry. */
 const PIECE = 50;
 
-/** Milliseconds, after which a database that has not answered is asked again. */
+/** Milliseconds, after which a database that has not answered, or another tab that hasn't given way, is asked again. */
 const AGAIN = 1000;
 
 /** Where the versions before have kept the one border that they knew. */
@@ -68,8 +68,11 @@ export class RecordedBorders {
     const place = this.placeOf(serial, zone);
     if (until) {
       this.isRecordedElsewhere = true;
-      this.tabs.postMessage(place);
+      const asking = timer(0, AGAIN)
+        .pipe(takeUntil(fromEvent(until, 'abort')))
+        .subscribe(() => this.ask(place));
       await holdAlone(place, until);
+      asking.unsubscribe();
       this.isRecordedElsewhere = false;
       this.held = place;
     }
@@ -78,6 +81,19 @@ export class RecordedBorders {
     // Who has read it goes on with it.
     this.last = { place, steps: [...(border?.currentHistory ?? [])] };
     return border;
+  }
+
+  /** The other tab gives way once nobody looks at it. One that nobody looks at itself wants nothing yet. */
+  private ask(place: string): void {
+    if (!document.hidden) this.tabs.postMessage(place);
+  }
+
+  /** All that this person has recorded at one robot. */
+  async readAll(serial: string): Promise<RecordedBorder[]> {
+    const beginning = `${this.own}${serial}/`;
+    await this.load(beginning);
+    const places = this.store.keys(beginning).filter((key) => key.endsWith(':'));
+    return places.flatMap((place) => this.readFrom(place) ?? []);
   }
 
   /** Instead of what was recorded there before. */

@@ -1,8 +1,8 @@
 import { inject, Injectable, type OnDestroy } from '@angular/core';
 import { Subscription } from 'rxjs';
+import { nameOf } from '@app/config-model';
 import { ApplicationContext, text } from '@app/core';
 import { GPSZoneType, MapType, Severity } from '@app/model';
-import { nameOf } from '@app/gps-zones/gps-objects';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
 import { type CapturedPoint, CaptureMode, MapDiscovery } from '@app/robot-link';

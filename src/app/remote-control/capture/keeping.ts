@@ -77,15 +77,9 @@ export class Keeping implements OnDestroy {
 
   /** Looks for what was recorded here last, and keeps other tabs from recording it. */
   private look(): void {
-    const { discovery } = this;
-    const { MapData } = discovery;
-    const own = MapData.Discovery;
     this.turn = new AbortController();
     this.isOffered = false;
-    const isRead = discovery.MapModelDeserialization(this.turn.signal);
-    const last = MapData.Discovery;
-    this.recorded = isRead.then(() => last);
-    MapData.Discovery = own;
+    this.recorded = this.discovery.recorded(this.turn.signal);
   }
 
   /** Others may record it now. What is done here until somebody is back is stored then. */
@@ -130,6 +124,7 @@ export class Keeping implements OnDestroy {
   }
 
   keep(): void {
+    if (this.life.closed) return;
     const wait = this.storedAt + STORE_EVERY - performance.now();
     // Nothing on the screen changes with it.
     this.storing ??= this.zone.runOutsideAngular(() =>

@@ -1,0 +1,139 @@
+import { inject, Injectable } from '@angular/core';
+import { RecordedBorders } from '@app/core';
+import {
+  type AnyGPSObject,
+  ConfigurationHandler,
+  type GPSZoneItem,
+  nameOf,
+} from '@app/config-model';
+import { GPSZoneType } from '@app/model';
+import { type DiscoveryHistory, readDiscoveryHistory, zoneIdOf } from './capture-record';
+
+const { GPSDEFINEDPATH, GPSDZ_NO_WIRE, GPSNOGOZ } = GPSZoneType;
+
+/** An object that the robot has now, as a recorded border names it. */
+interface Present {
+  place: string;
+  name: string;
+}
+
+/**
+ * Whose border a recorded one is. It lies at the number of its object, and others may have made that anew since, or given
+ * its number to the next one.
+ */
+@Injectable({ providedIn: 'root' })
+export class RecordedObjects {
+  /** What lies at an object's place under another name: perhaps it has been renamed, perhaps this isn't its own. */
+  private doubtful: DiscoveryHistory | null = null;
+  /** Whom the user has been told of in this run. */
+  private readonly told = new Set<string>();
+  private readonly borders = inject(RecordedBorders);
+
+  /** What was recorded of this object last. It lies at its place from now on. */
+  async find(
+    zone: GPSZoneItem | null,
+    serial: string,
+    until?: AbortSignal,
+  ): Promise<DiscoveryHistory | null> {
+    const place = zoneIdOf(zone);
+    const here = readDiscoveryHistory(await this.borders.read(serial, place, until));
+    this.doubtful = null;
+    if (!zone || here?.currentGpsZoneName === zone.label) return here;
+    const others = (await this.all(serial)).filter((border) => border.currentGpsZoneId !== place);
+    const named = others.find((border) => isNamed(border, zone));
+    if (named && here) this.setAside(here);
+    const there = named ?? (here ? null : others.find((border) => isOfOtherKind(border, zone)));
+    const found = there ? await this.move(there, place) : here;
+    if (!named) this.doubtful = found;
+    return found;
+  }
+
+  private async all(serial: string): Promise<DiscoveryHistory[]> {
+    const borders = await this.borders.readAll(serial);
+    return borders.flatMap((border) => readDiscoveryHistory(border) ?? []);
+  }
+
+  private async move(border: DiscoveryHistory, place: string): Promise<DiscoveryHistory> {
+    const { borders } = this;
+    const { currentRobotSerial: serial, currentGpsZoneId: before } = border;
+    const moved = { ...border, currentGpsZoneId: place };
+    borders.write(moved);
+    if (await borders.isKept(serial, place)) borders.forget(serial, before);
+    return moved;
+  }
+
+  /** To a number that no object has. It is found again by its name. */
+  private setAside(border: DiscoveryHistory): void {
+    const place = `${kindOf(border.currentGpsZoneId)}/${Date.now()}`;
+    this.borders.write({ ...border, currentGpsZoneId: place });
+  }
+
+  /** Before a border of this name is written there, or deleted: another object's stays. */
+  makeRoom(place: string, name: string): void {
+    const { doubtful } = this;
+    this.doubtful = null;
+    const isOther = doubtful?.currentGpsZoneId === place && doubtful.currentGpsZoneName !== name;
+    if (isOther) this.setAside(doubtful);
+  }
+
+  /** Names of objects that the robot no longer has, although their borders were never saved. Each is told once in a run. */
+  async missing(): Promise<string[]> {
+    const robot = ConfigurationHandler.GetInstance().GetRobot();
+    const borders = robot ? (await this.all(robot.SerialNumber)).filter(isUnsaved) : [];
+    const objects = presentObjects();
+    const gone = borders.filter(
+      ({ currentGpsZoneId: place, currentGpsZoneName: name }) =>
+        !objects.some((object) => object.place === place || object.name === name),
+    );
+    const names = new Set(gone.map(({ currentGpsZoneName }) => currentGpsZoneName));
+    const news = [...names].filter((name) => !this.told.has(name));
+    for (const name of news) this.told.add(name);
+    return news;
+  }
+}
+
+function presentObjects(): Present[] {
+  const { GPSDZones, GPSDNoGoZones, DefinedPaths } =
+    ConfigurationHandler.GetInstance().GetConfigData();
+  const as = (type: GPSZoneType) => (record: AnyGPSObject) => ({
+    place: zoneIdOf({ id: (record.ParcelId ?? record.Id)!, type }),
+    name: nameOf(record),
+  });
+  return [
+    ...GPSDZones.map(as(GPSDZ_NO_WIRE)),
+    ...GPSDNoGoZones.map(as(GPSNOGOZ)),
+    ...(DefinedPaths ?? []).map(as(GPSDEFINEDPATH)),
+  ];
+}
+
+/** The robot still has the object as it was when it was recorded. */
+const isThere = ({ currentGpsZoneId, currentGpsZoneName }: DiscoveryHistory): boolean =>
+  presentObjects().some(
+    ({ place, name }) => place === currentGpsZoneId && name === currentGpsZoneName,
+  );
+
+const kindOf = (place: string): string => place.split('/')[0];
+
+/** The object has been made anew, under another number. */
+const isNamed = (border: DiscoveryHistory, zone: GPSZoneItem): boolean =>
+  border.currentGpsZoneName === zone.label &&
+  kindOf(border.currentGpsZoneId) === kindOf(zoneIdOf(zone)) &&
+  !isThere(border);
+
+/**
+ * An area that becomes a no-go zone keeps its number, and so does a no-go zone; an early version even had one place for
+ * both. What lies at the other kind's place belongs to this object when the robot has no such other one, or when it was
+ * recorded under the name of this one alone.
+ */
+function isOfOtherKind(border: DiscoveryHistory, zone: GPSZoneItem): boolean {
+  if (zone.type === GPSDEFINEDPATH) return false;
+  const type = zone.type === GPSNOGOZ ? GPSDZ_NO_WIRE : GPSNOGOZ;
+  const place = zoneIdOf({ ...zone, type });
+  if (border.currentGpsZoneId !== place) return false;
+  const hasOther = presentObjects().some((object) => object.place === place);
+  return !hasOther || (border.currentGpsZoneName === zone.label && !isThere(border));
+}
+
+/** Of what a version before has recorded, nobody knows it. */
+const isUnsaved = ({ currentHistory, currentIndex, knownBorders }: DiscoveryHistory): boolean =>
+  !!knownBorders && !currentHistory[currentIndex].saved;
