@@ -45,6 +45,25 @@ async function sentBorder(simulator: Simulator) {
   };
 }
 
+const PARAMETERS = 'Navigation/UserParameters';
+
+/** What the robot has, as another phone reads it. */
+async function onBoard(simulator: Simulator): Promise<NavigationParameters> {
+  const question = { Paths: [PARAMETERS] };
+  return (await simulator.ask<Record<string, NavigationParameters>>('getparams', question))[
+    PARAMETERS
+  ];
+}
+
+/** Another phone stores these. */
+const store = (simulator: Simulator, lists: Partial<NavigationParameters>) =>
+  simulator.ask(
+    'setparams',
+    Object.fromEntries(
+      Object.entries(lists).map(([name, list]) => [`${PARAMETERS}/${name}`, list]),
+    ),
+  );
+
 /** The object that is recorded is the one thing on the map that is black. Around the robot there is none at first. */
 async function blackPixels(page: Page): Promise<number> {
   const { x, y, width, height } = (await page.locator('map-view').boundingBox())!;
@@ -130,7 +149,7 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
   });
 });
 
-test('a capture outlives the application, and none is left without a question @tablet', async ({
+test('a capture outlives the application and the number of its object, and replaces no border unseen @tablet', async ({
   page,
   context,
   simulator,
@@ -143,6 +162,13 @@ test('a capture outlives the application, and none is left without a question @t
   await page.waitForTimeout(1000);
   const tab = await page.evaluate(() => ({ ...sessionStorage }));
   await page.close();
+  const { GpsNoGoZones } = await onBoard(simulator);
+  const [mast, bed] = GpsNoGoZones!;
+  const drawAnew = (points: number) => {
+    const anew = { ...bed, Id: 120, Coordinates: bed.Coordinates!.slice(-points) };
+    return store(simulator, { GpsNoGoZones: [mast, { ...mast, Id: bed.Id, _name: 'Pond' }, anew] });
+  };
+  await drawAnew(4);
 
   // A browser opens the tab again with what belonged to it; a phone has it all in one place.
   const next = await context.newPage();
@@ -161,8 +187,25 @@ test('a capture outlives the application, and none is left without a question @t
   await answer(next, 'Quit');
   await expect(next.getByText('GPS zone creation unsaved!')).toBeVisible();
   await answer(next, /^ok$/i);
+  const question = next.getByText(`Somebody else has recorded "${BED}" anew`);
+  await question.waitFor();
+  await answer(next, 'Cancel');
+  expect((await onBoard(simulator)).GpsNoGoZones?.at(-1)?.Coordinates).toHaveLength(4);
+  await press(next, 'Refresh');
+  await again.isReady();
+  await press(next, 'Save');
+  await question.waitFor();
+  await drawAnew(3);
+  await answer(next, 'Replace');
+  await expect(question).toBeHidden();
+  await question.waitFor();
+  await answer(next, 'Replace');
   await expect(next.getByText('Border discovery was successful!')).toBeVisible();
-  expect((await sentBorder(simulator)).border).toHaveLength(5);
+  const { GpsNoGoZones: zones } = await onBoard(simulator);
+  expect(zones!.map(({ Id, Coordinates }) => [Id, Coordinates?.length])).toEqual([
+    ...[mast.Id, bed.Id].map((id) => [id, mast.Coordinates!.length]),
+    [120, 5],
+  ]);
   await answer(next, 'Start Verification');
   await expect(shown(next).locator('section:not([inert]) h1')).toHaveText('Robot Border Check');
 });
@@ -191,7 +234,8 @@ test('a border that is recorded in two windows ends in one', async ({
   }).toPass();
   const warning = other.getByText('is being recorded in another window');
   await expect(warning).toBeVisible();
-  await page.close();
+  // Nobody looks at the first one any more.
+  await page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true }));
   await other.getByText('Do you want to recover last unsaved').waitFor();
   await answer(other, /^ok$/i);
   await expect(count(other)).toContainText('Nr. Points 4');
@@ -205,46 +249,36 @@ test('a border lands in its own object, whatever another phone has done to it me
   const remote = await RemoteControl.open(page, simulator, TECHNICIAN, BED);
   await record(remote, 4);
   await check(page);
-  const path = 'Navigation/UserParameters';
-  const onBoard = async () =>
-    (await simulator.ask<Record<string, NavigationParameters>>('getparams', { Paths: [path] }))[
-      path
-    ];
-  const { GpsNoGoZones, GpsDefinedZones } = await onBoard();
+  const { GpsNoGoZones, GpsDefinedZones } = await onBoard(simulator);
   const [mast, bed] = GpsNoGoZones!;
   const pond = { ...mast, Id: bed.Id, _name: 'Pond' };
-  const store = (lists: object) =>
-    simulator.ask(
-      'setparams',
-      Object.fromEntries(Object.entries(lists).map(([name, list]) => [`${path}/${name}`, list])),
-    );
 
   await test.step('a robot that is not heard gets nothing', async () => {
-    await store({ GpsNoGoZones: [mast, bed, { ...pond, Id: 120 }] });
+    await store(simulator, { GpsNoGoZones: [mast, bed, { ...pond, Id: 120 }] });
     await simulator.link({ match: 'getparams', lose: 100 });
     await press(page, 'Save');
     const told = page.getByText('The robot has not answered. Nothing has been sent');
     await told.click({ timeout: 30_000 });
     await simulator.link({ match: 'getparams' });
-    expect((await onBoard()).GpsNoGoZones).toHaveLength(3);
+    expect((await onBoard(simulator)).GpsNoGoZones).toHaveLength(3);
   });
 
   await test.step('another object with its number', async () => {
-    await store({ GpsNoGoZones: [mast, pond] });
+    await store(simulator, { GpsNoGoZones: [mast, pond] });
     await press(page, 'Save');
     await expect(page.getByText(`You have chosen "${BED}".`)).toContainText('"Pond"');
     await answer(page, 'No');
     await expect(page.getByText(`the robot no longer has "${BED}".`)).toBeVisible();
     await answer(page, 'No');
-    expect((await onBoard()).GpsNoGoZones).toEqual([mast, pond]);
+    expect((await onBoard(simulator)).GpsNoGoZones).toEqual([mast, pond]);
   });
 
   await test.step('its number belongs to an area', async () => {
     const area = { ...GpsDefinedZones![0], ParcelId: bed.Id, _name: 'Lawn', Percentage: 0 };
-    await store({ GpsNoGoZones: [mast], GpsDefinedZones: [...GpsDefinedZones!, area] });
+    await store(simulator, { GpsNoGoZones: [mast], GpsDefinedZones: [...GpsDefinedZones!, area] });
     await press(page, 'Save');
     await expect(page.getByText('Border discovery was successful!')).toBeVisible();
-    const { GpsNoGoZones: zones } = await onBoard();
+    const { GpsNoGoZones: zones } = await onBoard(simulator);
     expect(zones!.map(({ Id, _name, Coordinates }) => [Id, _name, Coordinates?.length])).toEqual([
       [mast.Id, mast._name, mast.Coordinates?.length],
       [bed.Id! + 1, BED, 5],

@@ -3,14 +3,15 @@ import { Subject } from 'rxjs';
 import { ApplicationContext, type Wait } from '@app/core';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { GPSZoneType, Severity } from '@app/model';
-import { giveNumber, GpsObjects, isStored } from '@app/gps-zones/gps-objects';
+import { GpsObjects, isStored } from '@app/gps-zones/gps-objects';
 import { MapDiscovery, MqttRobotService, type SaveResult } from '@app/robot-link';
 import { RemoteControlSession } from '../session/session';
 import { Capture } from './capture';
+import { KnownBorder } from './known-border';
 import { CaptureQuestions } from './questions';
 import { toGeoPoint } from './ring';
 import { checkPoints } from './robot-check';
-import { storeCoordinates } from './saving';
+import { makeAnew, storeCoordinates } from './saving';
 import { answers, checkFailure, questions } from './texts';
 import { Warnings } from './warnings';
 
@@ -29,6 +30,7 @@ export class Finishing {
   readonly done$ = new Subject<GPSZoneItem | null>();
 
   private readonly capture = inject(Capture);
+  private readonly known = inject(KnownBorder);
   private readonly dialogs = inject(CaptureQuestions);
   private readonly session = inject(RemoteControlSession);
   private readonly discovery = inject(MapDiscovery);
@@ -103,20 +105,24 @@ export class Finishing {
   /** Null when the robot doesn't have it. */
   private async save(zone: GPSZoneItem): Promise<SaveResult | null> {
     const { points, isPath } = this.capture;
-    const ring = isPath ? points : [...points, points[0]];
+    const ring = (isPath ? points : [...points, points[0]]).map(toGeoPoint);
     const result = await this.objects.change({
       // As it was called when the recording began.
       known: { ...zone, label: this.discovery.MapData.Discovery.zoneName },
       readers: ['RD', 'Technician'],
       isWhole: true,
+      mayReplace: (present) => this.known.mayReplace(present),
       write: (isThere) => {
-        // Another phone has deleted it: it is made anew.
-        if (!isThere) zone.id = giveNumber(zone.data!, zone.type!);
-        storeCoordinates(zone, ring.map(toGeoPoint));
+        if (!isThere) makeAnew(zone);
+        storeCoordinates(zone, ring);
+        this.known.send(ring);
       },
     });
     if (result.TOAST) this.warnings.show(result.TOAST);
-    return isStored(result) ? result : null;
+    if (!isStored(result)) return null;
+    // Meanwhile another object may be recorded.
+    if (!result.unconfirmed && this.capture.isOpen) this.known.noteSaved(zone);
+    return result;
   }
 
   /** Where no wire is, the robot has to drive along the new border once. */

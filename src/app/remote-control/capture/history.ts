@@ -43,6 +43,13 @@ export function addPoint(steps: Steps, point: CapturedPoint): CapturedPoint {
 export const addSnapshot = (steps: Steps, points: CapturedPoint[]): void =>
   take(steps, { action: FULL, data: points });
 
+/** The robot has what counts now. Whatever is changed after that, it doesn't have. */
+export function markSaved(steps: Steps): void {
+  const { captureHistory, captureHistoryIndex: now } = steps;
+  // A stored step never changes: this is another one.
+  captureHistory[now] = { ...captureHistory[now], saved: true };
+}
+
 /** Whoever removes or moves points rewrites history: undo brings none of it back, and nothing is validated any more. */
 function rewrite(steps: Steps, points: CapturedPoint[]): void {
   steps.captureHistory = points.map((point) => ({ action: ADD, data: [point] }));

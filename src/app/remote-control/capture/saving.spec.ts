@@ -1,6 +1,6 @@
-import { type GPSDefinedZone, GPSZoneType } from '@app/model';
+import { type GPSDefinedZone, GPSZoneType, SpecialValues } from '@app/model';
 import { differences, load, save } from '@app/config-model/testing/loaded';
-import { storeCoordinates } from './saving';
+import { makeAnew, storeCoordinates } from './saving';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 const ring = [1, 2, 3, 1].map((step) => ({
@@ -58,6 +58,22 @@ it('takes a new zone in, with its share of the work, its week and its neighbours
   expect(config.Schedule.ParcelSchedules.filter(({ ParcelId }) => ParcelId === 140)).toHaveLength(
     1,
   );
+});
+
+it.each([
+  ['is there', 3, GPSDZ_WIRE, 3],
+  ['is gone', 109, GPSDZ_NO_WIRE, SpecialValues.MaxUInt32],
+  ['had the number that it gets', 105, GPSDZ_NO_WIRE, SpecialValues.MaxUInt32],
+])('makes a zone anew whose parent %s', (_, ParentParcelId, type, parent) => {
+  const { config, item } = opened();
+  const zone = { ...config.GPSDZones[0], ParentParcelId, NeighborsParcelsId: [1, 109] };
+  const anew = item(GPSDZ_WIRE, zone);
+  makeAnew(anew);
+  storeCoordinates(anew, ring);
+  expect([anew.id, anew.type]).toEqual([105, type]);
+  expect(config.GPSDZones.at(-1)).toMatchObject({
+    ...{ ParcelId: 105, ParentParcelId: parent, NeighborsParcelsId: [1], Coordinates: ring },
+  });
 });
 
 it('keeps the place of a no-go zone; a path becomes the last one', () => {

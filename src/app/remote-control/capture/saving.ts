@@ -4,6 +4,7 @@ import {
   type GPSZoneItem,
   SchedulerShared,
 } from '@app/config-model';
+import { giveNumber } from '@app/gps-zones/gps-objects';
 import {
   type DefinedPath,
   type GPSDefinedZone,
@@ -13,6 +14,27 @@ import {
 } from '@app/model';
 
 const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+
+/**
+ * For an object that the robot no longer has. What it was tied to may be gone, too: a zone without its parent becomes one
+ * without wire, since nobody can choose another one in the field.
+ */
+export function makeAnew(item: GPSZoneItem): void {
+  const { data, type } = item;
+  item.id = giveNumber(data!, type!);
+  if (type === GPSNOGOZ || type === GPSDEFINEDPATH) return;
+  const zone = data as GPSDefinedZone;
+  const { parent, neighbors } = ConfigurationHandler.GetInstance().tiesOf(zone, configuration());
+  const { NeighborsGpsPoints = [] } = zone;
+  zone.NeighborsParcelsId = neighbors;
+  zone.NeighborsGpsPoints = NeighborsGpsPoints.filter((point) =>
+    neighbors.includes(point.ParcelId),
+  );
+  if (!parent) {
+    item.type = GPSDZ_NO_WIRE;
+    zone.IsNoWire = false;
+  }
+}
 
 /**
  * Writes a recorded border or course into the configuration, with all that a new object needs to be

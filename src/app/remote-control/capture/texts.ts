@@ -90,6 +90,14 @@ export const questions = {
       'No points could be recorded there. The border is closed by the straight lines that are drawn dashed. Let the robot check it all the same?',
     ),
   }),
+  drawnAnew: (name: string): Question => ({
+    title: text('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile'),
+    message: text(
+      'robot.direct.link.discovery.drawn.anew.msg',
+      'Somebody else has recorded "{0}" anew since you began. Replace that with what you have recorded?',
+      name,
+    ),
+  }),
   verify: question(
     'robot.direct.link.discovery.gps.zone.saved.success.title',
     'Border discovery was successful!',
@@ -101,6 +109,7 @@ export const questions = {
 export const answers = {
   ok: () => text('global.messages.modal.buttons.ok', 'Ok'),
   cancel: () => text('global.messages.modal.buttons.cancel', 'Cancel'),
+  replace: () => text('global.messages.modal.buttons.replace', 'Replace'),
   quit: () => text('global.messages.modal.buttons.quit', 'Quit'),
   verify: () =>
     text('robot.direct.link.discovery.start.border.verification.title', 'Start Verification'),

@@ -36,6 +36,7 @@ import { CaptureMap } from '../capture/capture-map';
 import { Finishing } from '../capture/finishing';
 import { ParametersDialog } from '../capture/parameters-dialog';
 import { Keeping } from '../capture/keeping';
+import { KnownBorder } from '../capture/known-border';
 import { RobotPosition } from '../capture/position';
 import { CaptureQuestions } from '../capture/questions';
 import { Recording } from '../capture/recording';
@@ -85,6 +86,7 @@ const { STOPPED, WAIT, CONFIGURING, SETUP, READY, START } = MqttPayload;
       GpsSignal,
       CaptureMap,
       Keeping,
+      KnownBorder,
       Capture,
       Recording,
       Finishing,
