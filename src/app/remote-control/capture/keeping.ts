@@ -124,7 +124,6 @@ export class Keeping implements OnDestroy {
   }
 
   keep(): void {
-    if (this.life.closed) return;
     const wait = this.storedAt + STORE_EVERY - performance.now();
     // Nothing on the screen changes with it.
     this.storing ??= this.zone.runOutsideAngular(() =>

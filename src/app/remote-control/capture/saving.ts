@@ -25,9 +25,8 @@ export function makeAnew(item: GPSZoneItem): void {
   if (type === GPSNOGOZ || type === GPSDEFINEDPATH) return;
   const zone = data as GPSDefinedZone;
   const { parent, neighbors } = ConfigurationHandler.GetInstance().tiesOf(zone, configuration());
-  const { NeighborsGpsPoints = [] } = zone;
   zone.NeighborsParcelsId = neighbors;
-  zone.NeighborsGpsPoints = NeighborsGpsPoints.filter((point) =>
+  zone.NeighborsGpsPoints = zone.NeighborsGpsPoints?.filter((point) =>
     neighbors.includes(point.ParcelId),
   );
   if (!parent) {
