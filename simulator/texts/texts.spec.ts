@@ -1,7 +1,9 @@
 import { RobotStatus } from '@app/model';
-import { readdirSync, readFileSync } from 'node:fs';
+import { globSync, readdirSync, readFileSync } from 'node:fs';
 import { expect, it } from 'vitest';
 import { alarmKinds } from '../life/alarms';
+import { french } from './french';
+import { german } from './german';
 import { languages } from './languages';
 import { table } from './tables';
 
@@ -15,6 +17,21 @@ it('has a text wherever the cloud sends a key', () => {
     ...alarmKinds.map(({ name }) => `alarm.${name}`),
   ];
   for (const texts of tables) for (const key of keys) expect(texts[key], key).toBeTruthy();
+});
+
+it('has no text that French or German lacks, also of those that stand in the application alone', () => {
+  const keys = new Set(Object.keys(english));
+  for (const file of globSync('src/app/**/*.{ts,html}'))
+    for (const [, key] of readFileSync(file, 'utf8').matchAll(/(?<![\w.])text\(\s*'([\w.-]+)',/g))
+      if (!file.endsWith('.spec.ts')) keys.add(key);
+  for (const [language, texts] of Object.entries({ french, german })) {
+    // The application finds them in any case.
+    const known = new Set(Object.keys(texts).map((key) => key.toLowerCase()));
+    expect(
+      [...keys].filter((key) => !known.has(key.toLowerCase())),
+      language,
+    ).toEqual([]);
+  }
 });
 
 it('never asks a translation for a parameter that English does not have', () => {

@@ -139,9 +139,13 @@ const withoutRow = [
   'Stations[{0}].Heading',
 ];
 
+/** Their software is older than that of all samples. */
+const ofOlderRobots = ['CurrentCuttingHeight', 'FieldBorderNumberPerWeek'];
+
 describe('the settings of an element', () => {
   const described = new Set<string>();
   const edited = new Set<string>();
+  const shown = new Set<object>();
 
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => {
@@ -161,6 +165,7 @@ describe('the settings of an element', () => {
       for (const element of elementsOf(config)) {
         const before = save(handler).Data;
         const opened = open(element);
+        for (const { row } of opened.rows()) shown.add(row.row);
         const rows = opened.rows().filter(({ row }) => !row.isLocked && row.row.around !== 'array');
         for (const { row } of rows) {
           const where = `${element.name}: ${row.row.field}`;
@@ -205,6 +210,14 @@ describe('the settings of an element', () => {
   it('leave no parameter without a row', () => {
     const missing = [...described].filter((path) => !edited.has(path));
     expect(missing.map((path) => path.split('.').slice(2).join('.')).sort()).toEqual(withoutRow);
+  });
+
+  it('leave no row to nobody', () => {
+    const rows = Object.values(kinds).flatMap(({ table }) => table.flatMap((group) => group.rows));
+    const missing = rows.flatMap((row) =>
+      'words' in row || shown.has(row) ? [] : (row.descriptor ?? row.field),
+    );
+    expect([...new Set(missing)].sort()).toEqual(ofOlderRobots);
   });
 
   const openNamed = (config: ConfigData, name: string, rights?: Partial<Settings<DocumentTree>>) =>

@@ -7,10 +7,10 @@ import { WidgetBaseComponent } from '../widgets/widget-base';
 import { CommandRight } from './command-right';
 
 const commands: { mode: RobotMode; picture: string; only?: RobotType }[] = [
-  { mode: 'work', picture: 'action_work' },
-  { mode: 'chargeAndStay', picture: 'action_charge' },
-  { mode: 'chargeAndWork', picture: 'action_chargework' },
-  { mode: 'unload', picture: 'action_empty', only: RobotType.Retrivo },
+  { mode: 'work', picture: 'action_work.png' },
+  { mode: 'chargeAndStay', picture: 'action_charge.png' },
+  { mode: 'chargeAndWork', picture: 'action_chargework.png' },
+  { mode: 'unload', picture: 'action_empty.png', only: RobotType.Retrivo },
 ];
 
 /** What a robot can be told. Each command is sent after a question. */
@@ -38,7 +38,7 @@ export class WidgetRobotActionsComponent extends WidgetBaseComponent {
     return commands.filter(({ only }) => !only || only === type);
   }
 
-  protected readonly picture = (name: string) => pictureUrl(`~/assets/images/${name}.png`);
+  protected readonly picture = (name: string) => pictureUrl(`~/assets/images/${name}`);
 
   readonly GetReadableTextMode = modeText;
 

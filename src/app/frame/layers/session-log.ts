@@ -104,13 +104,13 @@ export class CustomLoggerComponent implements DoCheck, OnDestroy {
   }
 
   private askWhetherToSend(): void {
-    const text = (key: string, english: string) =>
+    const translate = (key: string, english: string) =>
       TranslationDirective.Translate(`global.messages.${key}`, null, english);
-    const copy = text('modal.buttons.copy', 'Copy');
+    const copy = translate('modal.buttons.copy', 'Copy');
     this.dialogs.CustomOptionsDialog.next({
-      title: text('copy.for.debug.title', 'Session data'),
-      message: text('copy.for.debug.content', 'Copy your session data to the clipboard?'),
-      actions: [copy, text('modal.buttons.cancel', 'Cancel')],
+      title: translate('copy.for.debug.title', 'Session data'),
+      message: translate('copy.for.debug.content', 'Copy your session data to the clipboard?'),
+      actions: [copy, translate('modal.buttons.cancel', 'Cancel')],
       cancelable: true,
       onAction: (label) => {
         if (label === copy)
