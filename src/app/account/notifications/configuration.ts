@@ -84,7 +84,7 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
       this.state = 'ready';
       await this.readPlan();
     } catch (error) {
-      this.logger.error(String(error), 'NotificationConfigComponent load');
+      this.logger.error(error, 'NotificationConfigComponent load');
       if (this.state !== 'loading') return;
       this.state = 'failed';
       this.failure = error;

@@ -48,7 +48,7 @@ export class MarkdownView {
       }
       this.element.replaceChildren(content);
     } catch (error) {
-      this.logger.error(String(error), 'MarkdownView: ');
+      this.logger.error(error, 'MarkdownView: ');
       this.failed.emit();
     }
   }

@@ -48,7 +48,7 @@ export class ModalBaseComponent extends ModalComponent<ModalBaseModel> {
       this.container.clear();
     } catch (error) {
       this.logger.error(
-        String(error),
+        error,
         'ModalBaseComponent something wrong with ComponentContainer.clear()',
       );
     }

@@ -34,7 +34,7 @@ export class ModalOpener {
     try {
       return await this.show<R>(key, load, options);
     } catch (error) {
-      this.logger.error(String(error), `showModal ${key}: `);
+      this.logger.error(error, `showModal ${key}: `);
       this.toasts.GenericError();
       return null;
     }
@@ -60,7 +60,7 @@ export class ModalOpener {
       await this.clipboard.copy(url);
       this.toasts.SuccessTranslated('global.message.copyToClipboardSuccess', null, 'Copied');
     } catch (error) {
-      this.logger.error(String(error), `openWebPage ${url}: `);
+      this.logger.error(error, `openWebPage ${url}: `);
       this.toasts.GenericError();
     }
   }

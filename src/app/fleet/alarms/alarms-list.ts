@@ -74,7 +74,7 @@ export class AlarmsListComponent extends NsBaseComponent {
     try {
       alarms = await this.fleetAlarms.GetAlarms(serial, force);
     } catch (error) {
-      this.logger.error(String(error), 'AlarmsListComponent ListRefresh');
+      this.logger.error(error, 'AlarmsListComponent ListRefresh');
       failure = error;
     }
     if (load !== this.loads) return;

@@ -127,8 +127,8 @@ export class RobotListComponent extends NsBaseComponent {
     this.Loading = true;
     try {
       await this.fleet.GetAllFleetMobileData(force);
-    } catch (error) {
-      this.logger.error(String(error), 'RobotListComponent GetAllFleetMobileData ERROR');
+    } catch {
+      this.logger.error(this.fleet.failure, 'RobotListComponent GetAllFleetMobileData ERROR');
       // A session that ended meanwhile has led to the login page.
       if (this.ctx.sessionInfo.HasToken) this.toast.FailureAs(this.fleet.failure, this.notFetched);
     } finally {

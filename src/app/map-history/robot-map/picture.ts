@@ -147,7 +147,7 @@ export class RobotPicture {
     try {
       this.site.draw(geoJson);
     } catch (error) {
-      this.logger.error(String(error), 'NS RobotMapComponent DrawGeoJson');
+      this.logger.error(error, 'NS RobotMapComponent DrawGeoJson');
       this.toast.ErrorTranslated('myRobots.map.messages.invalidInput');
     }
   }

@@ -158,7 +158,7 @@ export class MapComponent extends NsBaseComponent {
 
   protected onMapFailed(error: unknown): void {
     this.hasFailed = true;
-    this.logger.error(String(error), 'NS RobotMapComponent map');
+    this.logger.error(error, 'NS RobotMapComponent map');
     if (isOnline(this)) this.toast.GenericError();
   }
 
