@@ -44,10 +44,7 @@ export class MapDiscoveryModel {
     /** As the object was called when the first point was recorded. */
     zoneName: '',
     zoneId: '',
-    /**
-     * Marks of the borders that the robot may have without news for who records: the one at the beginning, those that were
-     * sent from here, and those that may be replaced.
-     */
+    /** Marks of those that are no news on the robot: the one at the beginning, what was sent, what may be replaced. */
     knownBorders: [] as string[],
   };
   /** The object that is being captured. */

@@ -25,7 +25,7 @@ interface Present {
 export class RecordedObjects {
   /** What lies at an object's place under another name: perhaps it has been renamed, perhaps this isn't its own. */
   private doubtful: DiscoveryHistory | null = null;
-  /** Whom the user has been told of in this run. */
+  /** Objects, with their robots, that the user has been told of in this run. */
   private readonly told = new Set<string>();
   private readonly borders = inject(RecordedBorders);
 
@@ -79,16 +79,19 @@ export class RecordedObjects {
   /** Names of objects that the robot no longer has, although their borders were never saved. Each is told once in a run. */
   async missing(): Promise<string[]> {
     const robot = ConfigurationHandler.GetInstance().GetRobot();
-    const borders = robot ? (await this.all(robot.SerialNumber)).filter(isUnsaved) : [];
+    if (!robot) return [];
+    const borders = await this.all(robot.SerialNumber);
     const objects = presentObjects();
-    const gone = borders.filter(
-      ({ currentGpsZoneId: place, currentGpsZoneName: name }) =>
-        !objects.some((object) => object.place === place || object.name === name),
-    );
-    const names = new Set(gone.map(({ currentGpsZoneName }) => currentGpsZoneName));
-    const news = [...names].filter((name) => !this.told.has(name));
-    for (const name of news) this.told.add(name);
-    return news;
+    const missing: string[] = [];
+    for (const border of borders.filter(isUnsaved)) {
+      const { currentGpsZoneId: place, currentGpsZoneName: name } = border;
+      const key = `${robot.SerialNumber}/${name}`;
+      const isGone = !objects.some((object) => object.place === place || object.name === name);
+      if (!isGone || this.told.has(key)) continue;
+      this.told.add(key);
+      missing.push(name);
+    }
+    return missing;
   }
 }
 

@@ -12,7 +12,12 @@ import { MapService } from '@app/map';
 import { ToolbarActions } from '@app/model';
 import { MapViews } from '@app/platform';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
-import { CaptureMode, MapDiscovery, RobotDirectLinkService } from '@app/robot-link';
+import {
+  CaptureMode,
+  MapDiscovery,
+  RecordedObjects,
+  RobotDirectLinkService,
+} from '@app/robot-link';
 import { openRemote } from '../testing/remote';
 import { Capture } from './capture';
 import { Finishing } from './finishing';
@@ -382,28 +387,37 @@ it('brings back what was taken back, and nothing that was deleted', async () => 
   expect(await service.MapModelDeserialization()).toBe(false);
 });
 
-it('congratulates nobody on a border that the robot may not have', async () => {
-  await open('Flower bed');
-  const finishing = remote.fixture.debugElement.injector.get(Finishing);
-  const left: unknown[] = [];
-  finishing.done$.subscribe((zone) => left.push(zone));
-  for (const metres of [1, 2, 3]) {
-    await stand(metres);
-    await store();
-  }
-  capture.accept(capture.points);
-  vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({ Result: true });
-  const service = TestBed.inject(RobotDirectLinkService);
-  const reload = vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
-    done?.(reload.mock.calls.length === 1);
-  });
-  void finishing.onSaveCoordinates();
-  await remote.pass(40_000);
-  expect(toasts).toContainEqual(
-    expect.stringContaining('Please verify if data has been correctly received'),
-  );
-  expect([dialog, left]).toEqual([undefined, [null]]);
-});
+it.each([
+  ['may not', undefined, 'Please verify if data has been correctly received', ['Flower bed']],
+  ['has', [{ path: 'Border', Result: true }], 'Config successfully sent to robot', []],
+])(
+  'counts a border as saved only when the robot has it: it %s',
+  async (_, Operations, told, missing) => {
+    await open('Flower bed');
+    const finishing = remote.fixture.debugElement.injector.get(Finishing);
+    const left: unknown[] = [];
+    finishing.done$.subscribe((zone) => left.push(zone));
+    for (const metres of [1, 2, 3]) {
+      await stand(metres);
+      await store();
+    }
+    capture.accept(capture.points);
+    vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({
+      Result: true,
+      Operations,
+    });
+    const service = TestBed.inject(RobotDirectLinkService);
+    const reload = vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
+      done?.(reload.mock.calls.length === 1);
+    });
+    void finishing.onSaveCoordinates();
+    await remote.pass(40_000);
+    expect(toasts).toContainEqual(expect.stringContaining(told));
+    expect([dialog, left]).toEqual([undefined, [null]]);
+    ConfigurationHandler.GetInstance().GetConfigData().GPSDNoGoZones = [];
+    expect(await TestBed.inject(RecordedObjects).missing()).toEqual(missing);
+  },
+);
 
 it('follows the bends of the border by itself', async () => {
   await open('Training field');
