@@ -105,12 +105,14 @@ describe('requests', () => {
   const save = () => service.Put('user', ['language'], {});
   const user = `${api}/user/language`;
   const fail = (url: string, status: number) =>
-    cloud.expectOne(url).flush(null, { status, statusText: 'failed' });
+    cloud.expectOne(url).error(new ProgressEvent('error'), { status, statusText: 'failed' });
 
   it.each<[string, () => Observable<unknown>, () => void]>([
     ['its connection', save, () => context.AppHasConnectivity.next({ type: 'None', state: false })],
     ['its time', save, () => vi.advanceTimersByTime(30_000)],
     ['the gateway that waited for it', save, () => fail(user, 504)],
+    ['the cloud behind the gateway', save, () => fail(user, 502)],
+    ['the sense of its answer', save, () => fail(user, 200)],
     ['its way', save, () => cloud.expectOne(user).error(new ProgressEvent('error'))],
     ['a robot that is called', () => robots().WakeUp('VL1'), () => vi.advanceTimersByTime(90_000)],
   ])('leave open whether a write has arrived that lost %s', (_case, write, lose) => {

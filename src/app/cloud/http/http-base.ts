@@ -184,7 +184,10 @@ export abstract class HttpBaseService {
 
 function hasNoAnswer(failure: unknown): boolean {
   if (failure instanceof TimeoutError) return true;
-  // A gateway that has given up waiting knows no more than the device.
-  const { Unknown, GatewayTimeout } = HttpStatusCode;
-  return failure instanceof HttpErrorResponse && [Unknown, GatewayTimeout].includes(failure.status);
+  if (!(failure instanceof HttpErrorResponse)) return false;
+  // A gateway that has heard nothing from the cloud, or nothing that makes sense, knows no more than the device.
+  const { Unknown, BadGateway, GatewayTimeout } = HttpStatusCode;
+  const { status } = failure;
+  const isUnreadable = status >= 200 && status < 300;
+  return isUnreadable || [Unknown, BadGateway, GatewayTimeout].includes(status);
 }

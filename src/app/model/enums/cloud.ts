@@ -14,6 +14,7 @@ export enum HttpStatusCode {
   Locked = 423,
   TooManyRequests = 429,
   InternalServer = 500,
+  BadGateway = 502,
   ServiceUnavailable = 503,
   GatewayTimeout = 504,
 }
