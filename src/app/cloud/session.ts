@@ -68,7 +68,7 @@ export type EndReason = keyof typeof reasons;
  * Who is signed in is written in `ApplicationSessionInfos`, which outlives a restart. Two kinds of things end by
  * themselves when its token does: what asks the cloud again and again runs in `eachSession` of the REST base (the live
  * channel, the count of notifications, a robot's command), and what a higher folder keeps hears `TokenChanges` (the
- * windows of notifications).
+ * windows of notifications, configurations on their way to a robot).
  */
 @Injectable({ providedIn: 'root' })
 export class Session {

@@ -55,6 +55,9 @@ describe('the robot’s own copy', () => {
     expect([...copy.lacks(backAgain).keys()]).toEqual(['Navigation/UserParameters/Parcels']);
     copy.refuse(lost);
     expect(copy.lacks(backAgain).size).toBe(0);
+    // Sent before this document was read, it may come late. It is no edit of this one.
+    copy.mayStillGet(lost);
+    expect([others(lost), copy.lacks(backAgain).size]).toEqual([[], 0]);
   });
 
   it('names what the user has agreed to replace only when it changes again, until he disagrees', () => {
@@ -84,7 +87,7 @@ describe('the robot’s own copy', () => {
       InitialData,
       Data: edited(named('Mine'), (user) => (user['ActivationCode'] = '1')),
     };
-    const whole = new OtherCopy(RobotType.Vantile).withTheRest(present, toSave);
+    const { Data: whole } = new OtherCopy(RobotType.Vantile).withTheRest(present, toSave);
     expect(whole['BrainVersion']).toBe('5.2.0');
     expect(userParameters(whole)).toMatchObject({
       RobotName: 'Mine',
@@ -92,6 +95,24 @@ describe('the robot’s own copy', () => {
       ActivationCode: '1',
       News: { Level: 1 },
     });
+  });
+
+  it('takes over the first GPS zones of somebody else with their weeks, but without a share', () => {
+    const withoutZones = (user: DocumentTree) => {
+      delete user['GpsDefinedZones'];
+      user['Parcels'][0].Percentage = 65;
+      user['Schedule'].ParcelSchedules.splice(3);
+    };
+    const copy = new OtherCopy(RobotType.Vantile);
+    const toSave = { InitialData: edited(withoutZones), Data: edited(withoutZones, named('Mine')) };
+    const merged = copy.withTheRest(edited(), toSave);
+    const { GpsDefinedZones: zones, Schedule } = userParameters(merged.Data);
+    expect(zones!.map(({ Percentage }) => Percentage)).toEqual([0, 0, 0]);
+    expect(Schedule).toEqual(userParameters(edited()).Schedule);
+    // Only what they have taken from the areas for it is lost.
+    const others = copy.othersChanges(edited(), merged, { isWhole: true });
+    const { config } = load('Vantile');
+    expect(changesInWords(others, merged.InitialData, config)).toEqual(['Areas: North']);
   });
 });
 

@@ -14,6 +14,8 @@ import {
   isWatched,
 } from './changes';
 import { changesInWords } from './changes-in-words';
+import { userParameters } from './document/nodes';
+import { weeksOf, withoutShare } from './save';
 
 /** A document as it is to be stored, and the one that changes are computed against. */
 type Stored = Pick<ConfigData, 'InitialData' | 'Data'>;
@@ -24,6 +26,8 @@ type Stored = Pick<ConfigData, 'InitialData' | 'Data'>;
  */
 export class OtherCopy {
   private underWay: DocumentTree[] = [];
+  /** Sent from here before the document was read. */
+  private late: DocumentTree[] = [];
   /** What others have stored and the user has agreed to replace. */
   private agreed: ConfigurationChanges = new Map();
 
@@ -44,8 +48,14 @@ export class OtherCopy {
     return this.underWay.some((sent) => JsonUtils.hasSameValues(sent, document).isSame);
   }
 
+  /** It was sent from here before the document was read: no edit of this one, but nobody else's change either. */
+  mayStillGet(document: DocumentTree): void {
+    this.late.push(document);
+  }
+
   accept(): void {
     this.underWay = [];
+    this.late = [];
     this.agreed.clear();
   }
 
@@ -87,7 +97,7 @@ export class OtherCopy {
     const theirs = this.between(document.InitialData, present);
     // Of a document that was sent from here, the robot may have all.
     const conditions = [
-      ...this.underWay.map((sent) => this.between(sent, present)),
+      ...[...this.underWay, ...this.late].map((sent) => this.between(sent, present)),
       this.between(present, document.Data),
       ...(isWhole ? [] : [this.lacks(document)]),
     ];
@@ -103,22 +113,25 @@ export class OtherCopy {
   }
 
   /**
-   * The document to be sent. What nobody can edit here stays as the robot has it by now. So does
-   * what has come since the document was read, like a first no-go zone: nobody is asked about it.
+   * The document to be sent, and what it is compared with, as if it had been read just now. What nobody can edit here
+   * stays as the robot has it by now. So does what has come since, like a first no-go zone: nobody is asked about it.
    */
-  withTheRest(present: DocumentTree, { InitialData, Data }: Stored): DocumentTree {
-    const whole = copyTree(Data, { sharesBorders: true }) as DocumentTree;
+  withTheRest(present: DocumentTree, document: Stored): Stored {
+    const copy = (tree: DocumentTree) => copyTree(tree, { sharesBorders: true }) as DocumentTree;
+    const [InitialData, Data] = [copy(document.InitialData), copy(document.Data)];
     const keep = (now: DocumentTree, before: DocumentTree, after: DocumentTree, path: string) => {
       for (const key of Object.keys(now).filter(isSafeKey)) {
         const [there, old, mine] = [now[key], before[key], after[key]];
         const isNew = old === undefined && mine === undefined;
         if (isWatched(path + key) && !isNew) continue;
         if ([there, old, mine].every(JsonUtils.isObject)) keep(there, old, mine, `${path}${key}.`);
-        else if (JSON.stringify(old) === JSON.stringify(mine)) after[key] = there;
+        else if (JSON.stringify(old) === JSON.stringify(mine)) before[key] = after[key] = there;
       }
     };
-    keep(present, InitialData, whole, '');
-    return whole;
+    keep(present, InitialData, Data, '');
+    const hadZones = !!userParameters(document.Data).GpsDefinedZones;
+    if (!hadZones) settleZones(present, { InitialData, Data });
+    return { InitialData, Data };
   }
 
   private between(
@@ -128,4 +141,14 @@ export class OtherCopy {
   ): ConfigurationChanges {
     return BuildConfigurationChanges(before, after, this.robotType, logger);
   }
+}
+
+/** The areas that were known share all of the work: zones that have just come bring their weeks, but get no share. */
+function settleZones(present: DocumentTree, { InitialData, Data }: Stored): void {
+  const [known, user] = [userParameters(InitialData), userParameters(Data)];
+  const zones = user.GpsDefinedZones;
+  if (!zones) return;
+  user.GpsDefinedZones = withoutShare(zones);
+  for (const { Schedule } of [known, user])
+    Schedule?.ParcelSchedules?.push(...weeksOf(zones, userParameters(present)));
 }

@@ -2,6 +2,7 @@ import {
   ArrayUtils,
   ConfigData,
   type DocumentTree,
+  type GPSDefinedZone,
   type ParcelSchedule,
   type RobotType,
   Severity,
@@ -9,7 +10,7 @@ import {
   UnitSystem,
 } from '@app/model';
 import { changeHeights, cuttingDiscOffset, OffsetCuttingHeights } from './cutting-disc-offset';
-import { userParameters } from './document/nodes';
+import { type NavigationParameters, userParameters } from './document/nodes';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { CheckStoredValuesFormat } from './document/received';
 import { CheckGPSZonesCoordinates } from './elements/rings';
@@ -76,14 +77,23 @@ function keepLastObjects({ InitialData, Data }: ConfigData): void {
   const zones = remaining(onRobot.GpsDefinedZones, user.GpsDefinedZones);
   const noGoZones = remaining(onRobot.GpsNoGoZones, user.GpsNoGoZones);
   if (zones) {
-    user.GpsDefinedZones = zones.map((zone) => ({ ...zone, Percentage: 0 }));
-    const isTheirs = ({ ParcelId }: ParcelSchedule) =>
-      zones.some((zone) => zone.ParcelId === ParcelId);
-    user.Schedule.ParcelSchedules.push(
-      ...ConfigShadowCopy(onRobot.Schedule.ParcelSchedules ?? []).filter(isTheirs),
-    );
+    user.GpsDefinedZones = withoutShare(zones);
+    user.Schedule.ParcelSchedules.push(...weeksOf(zones, onRobot));
   }
   if (noGoZones) user.GpsNoGoZones = noGoZones;
+}
+
+/** Nobody works there until somebody gives them one. */
+export const withoutShare = (zones: readonly GPSDefinedZone[]): GPSDefinedZone[] =>
+  zones.map((zone) => ({ ...zone, Percentage: 0 }));
+
+export function weeksOf(
+  zones: readonly GPSDefinedZone[],
+  { Schedule }: NavigationParameters,
+): ParcelSchedule[] {
+  const isTheirs = ({ ParcelId }: ParcelSchedule) =>
+    zones.some((zone) => zone.ParcelId === ParcelId);
+  return ConfigShadowCopy(Schedule?.ParcelSchedules ?? []).filter(isTheirs);
 }
 
 const remaining = <T>(onRobot: T[] | undefined, edited: T[] | undefined): T[] | undefined =>

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { EmptyError } from 'rxjs';
 import type { ConfigurationAnswer, RobotOperation } from '@app/cloud';
 import { changesInWords } from '@app/config-model';
-import { Unanswered } from '@app/core';
+import { failureText, text, Unanswered } from '@app/core';
 import { type ConfigData, type DocumentTree, JsonUtils } from '@app/model';
 import { ConfiguratorBase } from './base';
 import { checkBeforeSave } from './checks';
@@ -29,7 +29,10 @@ export abstract class CloudSaving extends ConfiguratorBase {
     if (!this.transfer.isRunning) void this.save(toSave, this.Robot!.SerialNumber);
   }
 
-  /** Others may have changed the robot meanwhile, and the cloud takes the whole document. */
+  /**
+   * Others may have changed the robot meanwhile, and the cloud takes the whole document. They also may while a question
+   * about that is open: after each one it begins anew.
+   */
   private async save(toSave: ConfigData, serial: string): Promise<void> {
     const present = await this.readAgain(serial, (failure) => {
       this.toast.FailureAs(
@@ -41,14 +44,17 @@ export abstract class CloudSaving extends ConfiguratorBase {
     });
     if (!present) return;
     const { otherCopy } = this.configurationHandler!;
-    const sending = { edited: toSave.Data, whole: otherCopy.withTheRest(present.Data!, toSave) };
+    const merged = otherCopy.withTheRest(present.Data!, toSave);
+    const sending = { edited: toSave.Data, whole: merged.Data };
     // The answer to an earlier sending may have been lost: nothing is sent twice.
     const isSent = otherCopy.mayHave(sending.whole) && this.isStored(sending, present);
     if (isSent && present.ConfigValidated !== false) return this.tellStored(sending, present);
-    const changes = otherCopy.othersChanges(present.Data!, toSave, { isWhole: true });
-    const lines = changesInWords(changes, toSave.InitialData, this.configData!);
-    if (lines.length && !(await this.questions.mayReplace(lines))) return;
-    await this.write(sending, serial);
+    const changes = otherCopy.othersChanges(present.Data!, merged, { isWhole: true });
+    const lines = changesInWords(changes, merged.InitialData, this.configData!);
+    if (!lines.length) return this.write(sending, serial);
+    if (!(await this.questions.mayReplace(lines))) return otherCopy.disagree();
+    otherCopy.agreeTo(changes);
+    return this.save(toSave, serial);
   }
 
   /** What the cloud has by now; null when nobody waits for it any more, or when it can't be had. */
@@ -95,7 +101,9 @@ export abstract class CloudSaving extends ConfiguratorBase {
     const { otherCopy } = this.configurationHandler!;
     const refused = (reason?: string | null, failure?: unknown) => {
       otherCopy.refuse(sending.whole);
-      this.toast.FailureAs(failure, reason || 'configurator.messages.savingError');
+      const key = reason || 'configurator.messages.savingError';
+      if (this.isGone) this.tellElsewhere(serial, text(key));
+      else this.toast.FailureAs(failure, key);
       return null;
     };
     otherCopy.send(sending.whole);
@@ -104,16 +112,21 @@ export abstract class CloudSaving extends ConfiguratorBase {
         .write(serial, sending.whole, leave)
         // Answered or not: nobody knows now what the robot works with.
         .finally(() => (this.configData!.IsValidated = false));
-      return answer && !answer.IsError ? answer : refused(answer?.Message);
+      return answer.IsError ? refused(answer.Message) : answer;
     } catch (failure) {
       // Whoever has sent it has signed out.
       if (failure instanceof EmptyError) return null;
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
       if (!(failure instanceof Unanswered)) return refused(null, failure);
-      if (this.isGone) this.toast.Failure(failure);
+      if (this.isGone) this.tellElsewhere(serial, failureText(failure));
       else await this.afterSilence(sending, serial, () => this.toast.Failure(failure));
       return null;
     }
+  }
+
+  /** The page has been left, and another robot's may be on screen. */
+  private tellElsewhere(serial: string, sentence: string): void {
+    this.toast.Error(`${serial}: ${sentence}`);
   }
 
   /** The cloud itself says whether it has got what it was sent. */

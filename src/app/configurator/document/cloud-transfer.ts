@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, firstValueFrom, lastValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
+import { filter, from, lastValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
 import { type ConfigurationAnswer, RobotConfigService, type RobotOperation } from '@app/cloud';
 import { transferTexts } from '@app/config-model';
 import { ApplicationContext, text, type Wait, type WayOut } from '@app/core';
 import type { DocumentTree } from '@app/model';
 import { followOperation } from './operation';
+import { SentDocuments } from './sent-documents';
 
 /** The robot hasn't sent its configuration, for this reason; without one, nobody knows whether it has. */
 export class NotRead {
@@ -26,17 +27,24 @@ export class CloudTransfer {
   private readonly ends = new Subject<void>();
 
   private readonly service = inject(RobotConfigService);
+  private readonly sent = inject(SentDocuments);
   private readonly busy = inject(ApplicationContext).busy;
 
   /**
    * The document as the cloud has it, or as the robot sends it when it is to be asked. What is still on its way to the
-   * robot arrives first.
+   * cloud or to the robot arrives first, whoever has sent it.
    */
   read(serial: string, reload: boolean, cancel: () => void): Promise<ConfigurationAnswer | null> {
     return this.run(transferTexts.downloading(), { cancel }, async (wait) => {
       const say = ({ Message }: { Message?: string | null }) => {
         if (Message) wait.say(text(Message));
       };
+      const underWay = this.sent.underWay(serial);
+      if (underWay) {
+        wait.say(transferTexts.stillSending());
+        if (!(await this.hear(from(underWay)))) return null;
+        wait.say(transferTexts.downloading());
+      }
       let answer = await this.hear(this.service.GetConfig(serial, reload));
       while (answer?.IsInProgress && !answer.IsError) {
         say(answer);
@@ -69,7 +77,7 @@ export class CloudTransfer {
 
   /** The cloud stores the document and hands it on to the robot. */
   write(serial: string, document: DocumentTree, leave: () => void): Promise<ConfigurationAnswer> {
-    const work = () => firstValueFrom(this.service.SaveConfig(serial, document));
+    const work = () => this.sent.send(serial, document);
     return this.writing(text('global.messages.saving', 'Saving'), leave, work);
   }
 

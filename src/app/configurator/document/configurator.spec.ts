@@ -1,4 +1,8 @@
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  provideHttpClientTesting,
+  type TestRequest,
+} from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { HttpService } from '@app/cloud/http/http-service';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
@@ -59,7 +63,7 @@ function start() {
   TestBed.inject(DialogService).Stack$.subscribe((stack) => (open = stack));
   configurator.Robot = robotOf('Vantile');
   fixture.detectChanges();
-  return { configurator, closed: () => closed };
+  return { configurator, fixture, closed: () => closed };
 }
 
 async function loaded(more: { ConfigValidated?: boolean; ConfigDateTime?: string | null } = {}) {
@@ -177,9 +181,9 @@ it('has nothing to ask about what the cloud has stored without troubling the rob
 const lines = () => open[0]?.message?.split('\n').filter((line) => line.includes('•'));
 const inProgress = { IsError: false, IsInProgress: true, Message: 'Stored' };
 
-const named = (RobotName: string, more: object = {}) => {
+const named = (RobotName: string, more: object = {}, others: object = {}) => {
   const Data = configurationDocuments.Vantile();
-  Object.assign(Data.NavigationProfileInstance.UserParameters, { RobotName });
+  Object.assign(Data.NavigationProfileInstance.UserParameters, { RobotName, ...others });
   return document({ Data, ...more });
 };
 
@@ -231,6 +235,14 @@ it('asks before it replaces what somebody else has stored, and sends nothing una
 
   await save(configurator, theirs);
   TestBed.inject(DialogService).answer('Send');
+  await pass(0);
+  // Somebody has gone on meanwhile.
+  asked('GetConfig')[0].flush(named('Theirs', {}, { Culture: 'fr' }));
+  await pass(0);
+  expect([asked('SaveConfig'), lines()]).toEqual([[], [' • Language: Français']]);
+  TestBed.inject(DialogService).answer('Send');
+  await pass(0);
+  asked('GetConfig')[0].flush(named('Theirs', {}, { Culture: 'fr' }));
   await pass(0);
   expect(asked('SaveConfig')).toHaveLength(1);
 });
@@ -320,6 +332,55 @@ it('can be left while the robot takes a document, without a question about that'
   TestBed.inject(HttpService).CancelPendingRequests();
   await pass(100);
   expect(toasts()).toEqual([]);
+});
+
+it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], asks?: string[]]>([
+  ['was stored', (sent) => sent.flush(inProgress), 'Polo field', []],
+  [
+    'was refused',
+    (sent) => sent.flush({ ...inProgress, IsError: true, Message: null }),
+    'Laeken Park South',
+    [expect.stringMatching(/^VL900412: .*savingError/)],
+    [' • Robot Name: Polo field'],
+  ],
+  [
+    // It may come late, and is nobody else's change.
+    'may still come',
+    (sent) => sent.error(new ProgressEvent('error')),
+    'Laeken Park South',
+    [expect.stringMatching(/^VL900412: The cloud has not answered/)],
+  ],
+  [
+    'went with its session',
+    (sent) => {
+      sent.error(new ProgressEvent('error'));
+      context.sessionInfo.Token = '';
+    },
+    'Laeken Park South',
+    [expect.stringMatching(/^VL900412: The cloud has not answered/)],
+    [' • Robot Name: Polo field'],
+  ],
+])('waits for what its robot was sent before its page was left: it %s', async (...row) => {
+  const [, answer, name, told, asks] = row;
+  const left = await loaded();
+  left.configurator.RobotName.Data = 'Polo field';
+  await save(left.configurator);
+  const [sent] = asked('SaveConfig');
+  context.IsBusy.value?.cancel?.();
+  left.fixture.destroy();
+
+  const { configurator } = start();
+  await pass(1000);
+  expect(asked('GetConfig')).toEqual([]);
+  expect(context.IsBusy.value?.caption).toMatch(/still being sent/);
+  answer(sent);
+  await pass(100);
+  expect(toasts()).toEqual(told);
+  asked('GetConfig')[0].flush(named(name));
+  await pass(100);
+  configurator.configData!.Parcels[0].CuttingHeight = 70;
+  await save(configurator, named('Polo field'));
+  expect(lines()).toEqual(asks);
 });
 
 it.each([

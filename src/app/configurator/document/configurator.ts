@@ -6,6 +6,7 @@ import { DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model
 import { ConfiguratorScreen } from '../page/screen';
 import { CloudSaving } from './cloud-saving';
 import { CloudTransfer, NotRead } from './cloud-transfer';
+import { SentDocuments } from './sent-documents';
 
 /** The configuration of a robot as the cloud has it. What became of each way there and back is told here. */
 @Component({
@@ -17,6 +18,7 @@ import { CloudTransfer, NotRead } from './cloud-transfer';
 })
 export class ConfiguratorComponent extends CloudSaving {
   private readonly actions = inject(RobotActionsService);
+  private readonly sent = inject(SentDocuments);
 
   constructor() {
     super();
@@ -120,6 +122,8 @@ export class ConfiguratorComponent extends CloudSaving {
     configData.ConfigId = answer.ConfigId ?? null;
     configData.ConfigVersionId = answer.ConfigVersionId ?? null;
     configurationHandler.SetConfig(Robot, configData, answer.Descriptors ?? []);
+    const own = this.sent.mayStillCome(Robot.SerialNumber, configData.InitialData);
+    if (own) configurationHandler.otherCopy.mayStillGet(own);
     this.MapInfosModels();
     this.CheckConfigurationStatus();
     this.DrawSchema();
