@@ -102,6 +102,8 @@ export class MqttRobotService extends MqttRobotBaseService {
    * the next start on.
    */
   private root = '';
+  /** Our last speed was not 0. It may still be on its way, whoever drives by now. */
+  private hasSpeed = false;
   private timeoutIds: ReturnType<typeof setTimeout>[] = [];
   /** Apart from the others: a Wi-Fi that only finds out whether it has internet must not take it back. */
   private start?: ReturnType<typeof setTimeout>;
@@ -295,6 +297,7 @@ export class MqttRobotService extends MqttRobotBaseService {
 
   private goOffline(): void {
     if (this.connected$.value) this.connected$.next(false);
+    this.hasSpeed = false;
     this.connection++;
     this.replies.clear();
     this.unanswered.clear();
@@ -356,6 +359,7 @@ export class MqttRobotService extends MqttRobotBaseService {
 
   /** Metres a second, and the turn. Only the gate of the remote control decides what may be sent here. */
   setRobotSpeed(linear: number, angular: number): void {
+    this.hasSpeed = linear !== 0 || angular !== 0;
     this.command(RobotMqttTopic.robotLinearSpeedTopic, linear, 'setRobotSpeed');
     this.command(RobotMqttTopic.robotAngularSpeedTopic, angular, 'setRobotSpeed');
   }
@@ -365,10 +369,15 @@ export class MqttRobotService extends MqttRobotBaseService {
     this.command(topic, value, 'setRobotRemoteControl');
   }
 
-  /** Lets go of the wheels and ends the remote control. Always allowed, and harmless for a robot that stands. */
+  /** Once: each 0 brakes the robot, also for another phone that drives it by now. */
+  takeSpeedBack(): void {
+    if (this.hasSpeed) this.setRobotSpeed(0, 0);
+  }
+
+  /** Lets go of the wheels and ends this phone's remote control. Always allowed, and harmless for whoever else drives. */
   stopRobot(): void {
     if (!this.getConnected()) return;
-    this.setRobotSpeed(0, 0);
+    this.takeSpeedBack();
     this.setRobotRemoteControl(MqttPayload.STOP);
   }
 

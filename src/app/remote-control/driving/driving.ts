@@ -137,7 +137,11 @@ export class Driving implements OnDestroy {
   private send(linear: number, angular: number): void {
     const cut = (speed: number) =>
       Math.min(Math.max(speed, -this.robotNormalSpeed), this.robotNormalSpeed);
-    if (this.link.getConnected()) this.link.setRobotSpeed(cut(linear), cut(angular));
+    const { link, session } = this;
+    if (!link.getConnected()) return;
+    // The wheels don't know who speaks: a phone that only looks on would brake for whoever drives.
+    if (linear || angular || session.hasControl) link.setRobotSpeed(cut(linear), cut(angular));
+    else link.takeSpeedBack();
   }
 
   // The stick

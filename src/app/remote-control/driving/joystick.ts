@@ -142,7 +142,8 @@ export class CustomJoystickComponent implements OnInit, OnDestroy {
     this.isLocked = locked;
     // Not while the host is being drawn, but before anything else happens.
     if (locked) queueMicrotask(() => this.isLocked && this.stop());
-    this.later(250, () => this.centerJoystick(true));
+    // By then somebody may hold it again.
+    this.later(250, () => this.TimerIsStarted || this.centerJoystick(true));
   }
 
   /** Each true takes the ball from whoever holds it, also one after another. */

@@ -6,6 +6,7 @@ const SLICE = 50;
 /** The manoeuvre pauses so long between its last step and its stop. */
 const PAUSE = 250;
 const timeout = 120_000;
+const STATE = 'state/brain/remotecontrol';
 
 const { setImmediate: afterPromises } = globalThis;
 
@@ -48,6 +49,8 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
   let robotState = 'waitpress';
   /** The phone that the robot obeys. It has heard our start. */
   let holder: 'us' | 'other' | null = 'us';
+  /** Somebody has pressed "Refresh", and its start is still to come. */
+  let isWanted = false;
   let isFaulty = false;
   let isHidden = false;
   let lastSign = 0;
@@ -85,9 +88,13 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
   const publish = client.publish;
   client.publish = (topic, payload) => {
     publish(topic, payload);
-    if (topic.includes('/remotecontrol/')) return payload === '1' ? lend('us') : giveBack();
+    if (topic.includes('/remotecontrol/')) return payload === '1' ? begin() : giveBack();
     if (!topic.startsWith('io/drive')) return;
     const speed = Number(payload);
+    const isBrake = topic.includes('linear') && speed === 0 && ![...speeds.values()].some(Boolean);
+    if (isBrake && holder === 'other') {
+      wrong.push(`brakes another phone's robot after ${history.slice(-12).join(', ')}`);
+    }
     speeds.set(topic, speed);
     if (speed === 0) {
       counts.stopped++;
@@ -103,16 +110,23 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
     }
     counts[isManoeuvre ? 'manoeuvres' : 'driven']++;
   };
+  const { subscribe } = client;
+  client.subscribe = async (filter) => {
+    await subscribe.call(client, filter);
+    if (filter === STATE) client.say(STATE, robotState, true);
+  };
   const { say } = client;
-  client.say = (topic, payload) => {
+  client.say = (topic, ...message) => {
     if (topic.includes('general_status')) lastSign = now();
-    say.call(client, topic, payload);
+    say.call(client, topic, ...message);
   };
 
   const state = (next: string) => {
+    robotState = next;
+    if (!client.connected) return;
     // Also whoever has touched the stick before the robot was ready.
     if (next !== 'ready' || word !== 'ready') taken();
-    word = robotState = next;
+    word = next;
     if (next === 'ready') isFaulty = false;
     remote.state(next);
   };
@@ -124,7 +138,15 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
     state('stopped');
     state(last && before === 'ready' ? 'ready' : 'waitpress');
   };
+  const begin = () => {
+    if (holder === 'other' && !isWanted) {
+      wrong.push(`takes another phone's robot after ${history.slice(-12).join(', ')}`);
+    }
+    isWanted = false;
+    lend('us');
+  };
   const giveBack = () => {
+    speeds.clear();
     if (holder !== 'us') return;
     holder = null;
     state('stopped');
@@ -168,7 +190,8 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
 
   const deeds: Record<string, [weight: number, deed: () => unknown]> = {
     ready: [8, () => client.connected && holder && state('ready')],
-    'another phone': [1, () => client.connected && lend('other')],
+    // Also while this one can't hear of it.
+    'another phone': [1, () => lend('other')],
     'touch the stick': [10, () => touch()],
     'move on the stick': [10, () => remote.finger('move', random() * 220, random() * 220)],
     'lift the finger': [4, () => lift('up')],
@@ -227,6 +250,7 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
       () => {
         if (!client.connected) return;
         word = '';
+        isWanted = false;
         taken();
         client.lose();
       },
@@ -256,7 +280,7 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
       },
     ],
     'the user answers': [3, () => (answer(), (isAsked = false))],
-    refresh: [3, () => session.setMqttSubscriptions()],
+    refresh: [3, () => ((isWanted = client.connected), session.setMqttSubscriptions())],
   };
   const bag = Object.entries(deeds).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
 

@@ -38,6 +38,11 @@ export class Control {
     } else if (word === READY) this.isOurs = this.isClaimed;
   }
 
+  /** The robot prepares for another phone, or obeys it. */
+  isOthers(word: string): boolean {
+    return word !== STOPPED && !(word === READY ? this.isOurs : this.isClaimed);
+  }
+
   lose(): void {
     this.isOurs = this.isClaimed = false;
     this.startedAt = null;

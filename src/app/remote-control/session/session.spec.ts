@@ -38,18 +38,18 @@ it('asks for remote control and goes through its states', async () => {
     return [CurrentControlState, EnableUIControls, ControlStateSplashscreen];
   };
   const states = [];
-  for (const word of ['setup', 'stopped', 'waitpress', 'configuring', 'dancing', 'ready']) {
+  for (const word of ['waitpress', 'configuring', 'dancing', 'setup', 'stopped', 'waitpress']) {
     remote.state(word);
     await remote.pass(50);
     states.push(shown());
   }
   expect(states).toEqual([
-    ['setup', false, false],
-    ['stopped', false, true],
     ['waitpress', false, true],
     ['configuring', false, true],
     ['configuring', false, true],
-    // After a "stopped" it obeys whoever has started it since.
+    ['setup', false, true],
+    ['stopped', false, true],
+    // After a "stopped" it waits for whoever has started it since.
     ['others', false, true],
   ]);
   remote.session.setMqttSubscriptions();
@@ -126,14 +126,6 @@ describe('control is ours', () => {
     remote.fault('Bumper');
     await remote.pass(400);
     expect(remote.session.ControlFaultDialog).toBe(false);
-    remote.client.lose();
-    await remote.pass(100);
-    remote.sent();
-    remote.connect();
-    await remote.pass(1000);
-    expect(remote.sent()).not.toContain('START');
-    expect(remote.session.CurrentControlState).toBe('others');
-
     // Who takes it back is told why it stands, as soon as an answer is of use.
     await start();
     remote.client.say('state/brain/remotecontrol/fault', 'Bumper', true);
@@ -173,6 +165,22 @@ describe('at once, not with the next output', () => {
     }
     expect(remote.sent().filter((word) => !isStop(word) && word !== 'STOP')).toEqual([]);
   });
+});
+
+it('brakes no robot that another phone drives', async () => {
+  await ready();
+  await drive();
+  remote.state('stopped');
+  remote.state('ready');
+  // Its own speed may still be on its way.
+  expect(remote.sent()).toEqual([zero]);
+  await remote.pass(100);
+  remote.foreground.left$.next();
+  remote.turns$.next();
+  remote.finger('up');
+  await remote.pass(1000);
+  remote.fixture.destroy();
+  expect(remote.sent()).toEqual(['STOP']);
 });
 
 it('notices a robot that no longer answers, and believes its next answer', async () => {
@@ -234,18 +242,49 @@ it('goes on asking when one answer is lost', async () => {
 });
 
 describe('a new connection', () => {
-  it('begins with a stop and asks the same robot for remote control', async () => {
-    await ready();
-    await drive();
+  const told = () => remote.fixture.nativeElement.textContent as string;
+  const reconnect = async () => {
     remote.client.lose();
     await remote.pass(100);
-    expect(remote.session.CurrentControlState).toBe('stopped');
     remote.sent();
     remote.connect();
-    await remote.pass(1000);
-    const [first, ...others] = remote.sent();
-    expect(first).toEqual(zero);
-    expect(others.filter((word) => !isStop(word))).toEqual(['START']);
+  };
+  const kept = (word: string) => remote.client.say('state/brain/remotecontrol', word, true);
+
+  it.each<[string, () => unknown, boolean]>([
+    ['has nothing to say', () => undefined, true],
+    ['has stopped long ago', () => kept('stopped'), true],
+    ['stops only now', () => (kept('ready'), remote.state('stopped')), true],
+    ['obeys another phone', () => kept('ready'), false],
+    ['waits for another phone', () => kept('waitpress'), false],
+    ['changes hands', () => (remote.state('stopped'), remote.state('ready')), false],
+  ])('to a robot that %s takes it: %s', async (_, say, isFree) => {
+    await ready();
+    await drive();
+    await reconnect();
+    say();
+    await remote.pass(900);
+    expect(remote.sent()).toEqual(['STOP']);
+    expect(told()).toContain('Connecting to robot...');
+    await remote.pass(200);
+    expect(remote.sent()).toEqual(isFree ? ['START'] : []);
+    expect(told().includes('Another phone drives')).toBe(!isFree);
+  });
+
+  it('takes nothing for a phone that only looked on', async () => {
+    await ready();
+    remote.state('stopped');
+    remote.state('ready');
+    await remote.pass(100);
+    expect(told()).toContain('Another phone drives');
+    remote.state('stopped');
+    await remote.pass(100);
+    expect(told()).toContain('Nobody drives this robot now.');
+    await reconnect();
+    kept('stopped');
+    await remote.pass(2000);
+    expect(remote.sent()).toEqual(['STOP']);
+    expect(told()).toContain('Nobody drives this robot now.');
   });
 
   it('leaves another robot alone', async () => {

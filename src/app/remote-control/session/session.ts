@@ -15,12 +15,14 @@ import type { Surroundings } from '../driving/drive-gate';
 import { Control } from './control';
 import { readFaults } from './faults';
 import { StatusRequests } from './status-requests';
-import { isControlState, type ControlState, stateTexts, OTHERS } from './states';
+import { isControlState, type ControlState, nobodyDrives, stateTexts, OTHERS } from './states';
 
 const { START, STOP, STOPPED, CONFIGURING, SETUP, READY } = MqttPayload;
 
 /** Milliseconds, as for all dialogs. */
 const LEAVING = 250;
+/** A robot that changes hands says "stopped", and only a moment later whatever comes next. */
+const LISTENING = 1000;
 
 /**
  * Follows the robot through the states of its remote control: it decides, the application only asks for a start or a
@@ -62,9 +64,13 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private hasFault = false;
   /** Nobody has answered the message yet. Whoever drives does. */
   private isFaultOpen = false;
-  /** The page has asked for remote control. Only then a new connection asks for it again. */
-  private isWanted = false;
-  private waitsForRobot = false;
+  /**
+   * Whether a new connection asks for remote control again: until another phone has taken it. Null before the page has
+   * asked for it at all.
+   */
+  private isWanted: boolean | null = null;
+  /** Since a lost link: the robot has not told yet who drives it. */
+  private isAway = false;
   private awaited = 0;
   private screen: Element | null = null;
   private life = new Subscription();
@@ -93,7 +99,12 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   get isConnected(): boolean {
-    return this.link.connected$.value;
+    return this.link.connected$.value && !this.isAway;
+  }
+
+  /** The robot obeys this phone. */
+  get hasControl(): boolean {
+    return this.control.isOurs;
   }
 
   get isInReach(): boolean {
@@ -113,7 +124,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     if (!this.isConnected) {
       return text('robot.direct.link.mqtt.robot.connecting', 'Connecting to robot...');
     }
-    return this.CurrentControlState ? stateTexts[this.CurrentControlState].description() : '';
+    const { CurrentControlState: state } = this;
+    if (state === STOPPED && !this.control.isClaimed) return nobodyDrives();
+    return state ? stateTexts[state].description() : '';
   }
 
   /** Nobody drives while something is asked, checked or stored. */
@@ -140,7 +153,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.life = new Subscription();
     this.screen = screen;
     this.ControlStateSplashscreen = false;
-    this.isWanted = false;
+    this.isWanted = null;
+    this.isAway = false;
     const { life, link } = this;
     life.add(
       merge(this.foreground.left$, this.orientation.changes$, coverings(screen)).subscribe(() =>
@@ -151,14 +165,14 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       link.connected$
         .pipe(
           skip(1),
-          filter(() => this.isWanted),
+          filter((isConnected) => !isConnected && this.isWanted !== null),
         )
-        .subscribe((isConnected) => (isConnected ? this.onConnected() : this.onLost())),
+        .subscribe(() => this.onLost()),
     );
     life.add(
       this.robot.serial$
-        .pipe(filter(() => this.waitsForRobot && this.isSameRobot()))
-        .subscribe(() => this.setMqttSubscriptions()),
+        .pipe(filter(() => this.isAway && this.isSameRobot()))
+        .subscribe(() => this.onFound()),
     );
     life.add(this.status.answers$.subscribe((status) => this.onGeneralStatusChange(status)));
   }
@@ -191,12 +205,15 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.begin.unsubscribe();
     this.begin = this.later(50, () => {
       // Every robot answers at the same address, and a stranger must not start.
-      this.waitsForRobot = !this.isSameRobot();
-      if (this.waitsForRobot) return;
-      this.follow();
-      this.setRemoteControlState(START);
-      this.IsLoading = false;
+      this.isAway = !this.isSameRobot();
+      if (!this.isAway) this.start();
     });
+  }
+
+  private start(): void {
+    this.follow();
+    this.setRemoteControlState(START);
+    this.IsLoading = false;
   }
 
   clearMqttSubscriptions(): void {
@@ -249,15 +266,22 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.link.stopRobot();
     this.begin.unsubscribe();
     this.forgetWords();
+    this.isAway = true;
     if (!this.isOthers) this.show(STOPPED);
   }
 
-  private onConnected(): void {
-    this.taken$.next();
-    this.forgetWords();
-    // From whoever drives, nobody takes the robot without being asked.
-    if (this.isOthers) this.follow();
-    else this.setMqttSubscriptions();
+  /** Somebody else may drive by now, and nobody loses the robot to a phone that has just come back. */
+  private onFound(): void {
+    // Ends what this phone may still hold, and nothing else.
+    this.link.setRobotRemoteControl(STOP);
+    this.follow();
+    this.begin.unsubscribe();
+    this.begin = this.later(LISTENING, () => {
+      this.isAway = this.IsLoading = false;
+      const { state } = this;
+      if (this.isWanted && (state === null || state === STOPPED)) this.start();
+      else if (state) this.show(state);
+    });
   }
 
   // Its states
@@ -268,12 +292,12 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.status.rest();
     if (!isControlState(word)) return;
     const wasReady = this.state === READY;
-    const state = word === READY && !this.control.isOurs ? OTHERS : word;
+    const state = this.control.isOthers(word) ? OTHERS : word;
     this.state = state;
     if (state === READY) this.hasFault = false;
     // A touch from before the robot was ours means nothing to it, either.
     if (wasReady !== (state === READY)) this.taken$.next();
-    this.ControlStateSub.add(this.later(50, () => this.show(state)));
+    if (!this.isAway) this.ControlStateSub.add(this.later(50, () => this.show(state)));
   }
 
   private show(state: ControlState): void {
@@ -291,7 +315,10 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     }
     this.disable();
     if (state === CONFIGURING || state === SETUP) return;
-    if (state === OTHERS) this.isFaultOpen = false;
+    if (state === OTHERS) {
+      this.isFaultOpen = false;
+      this.isWanted = this.control.isClaimed;
+    }
     this.ControlStateSplashscreen = true;
     this.currentActionIcons = [ToolbarIcon.refresh];
   }
@@ -307,7 +334,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   onRemoteControlStateFault({ word, isNews }: Word): void {
     const message = readFaults(word);
     // Who takes a robot from another phone has to know why it stands.
-    const isOurs = !this.isOthers || this.control.isClaimed;
+    const isOurs = this.control.isClaimed || !(this.isOthers || this.isAway);
     if (message.kind === 'nothing' || !isOurs) return;
     if (message.kind === 'event') {
       if (isNews) this.later(50, () => this.events$.next(message.word));

@@ -18,6 +18,13 @@ export const OTHERS = 'others';
 /** Beside "Refresh" in the toolbar: the button that asks the robot for remote control, and nothing else. */
 export const startLabel = () => text('robot.direct.link.control.start', 'Start remote control');
 
+/** "stopped", and nobody here has asked for a start. */
+export const nobodyDrives = () =>
+  text(
+    'robot.direct.link.control.description.nobody.message',
+    'Nobody drives this robot now. Press the refresh button to take the remote control.',
+  );
+
 /** The states of the remote control, in a few words and in a sentence. */
 export const stateTexts = {
   [STOPPED]: {
