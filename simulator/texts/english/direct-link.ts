@@ -71,6 +71,8 @@ export const directLink = {
   'robot.direct.link.control.state.stopped.message': 'Remote control deactivated',
   'robot.direct.link.control.description.stopped.message':
     "The robot's remote control is not activated. However, it should be in a few seconds. Press the refresh button if the remote is not automatically activated.",
+  'robot.direct.link.control.description.nobody.message':
+    'Nobody drives this robot now. Press the refresh button to take the remote control.',
   'robot.direct.link.control.state.wait.message': 'Waiting for press button',
   'robot.direct.link.control.description.wait.message':
     'The robot waits for your action before activating remote control mode. Please follow instructions on the robot.',

@@ -75,6 +75,8 @@ export const directLink = {
   'robot.direct.link.control.state.stopped.message': 'Pilotage désactivé',
   'robot.direct.link.control.description.stopped.message':
     'Le pilotage n’est pas encore activé. Il devrait l’être dans quelques secondes. Sinon, appuyez sur Actualiser.',
+  'robot.direct.link.control.description.nobody.message':
+    'Personne ne pilote ce robot pour le moment. Appuyez sur Actualiser pour prendre les commandes.',
   'robot.direct.link.control.state.wait.message': 'Appuyez sur le bouton du robot',
   'robot.direct.link.control.description.wait.message':
     'Le robot attend votre accord avant de se laisser piloter. Suivez les instructions sur son écran.',

@@ -75,6 +75,8 @@ export const directLink = {
   'robot.direct.link.control.state.stopped.message': 'Fernsteuerung aus',
   'robot.direct.link.control.description.stopped.message':
     'Die Fernsteuerung ist noch aus. Sie sollte in wenigen Sekunden bereit sein. Wenn nicht, tippen Sie auf Aktualisieren.',
+  'robot.direct.link.control.description.nobody.message':
+    'Diesen Roboter steuert gerade niemand. Tippen Sie auf Aktualisieren, um die Fernsteuerung zu übernehmen.',
   'robot.direct.link.control.state.wait.message': 'Wartet auf den Knopf am Roboter',
   'robot.direct.link.control.description.wait.message':
     'Der Roboter wartet auf Sie, bevor er sich fernsteuern lässt. Bitte folgen Sie den Anweisungen auf seiner Anzeige.',

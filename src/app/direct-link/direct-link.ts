@@ -25,6 +25,7 @@ import {
 import { Foreground, Orientation, Pages, pictureUrl, TapDirective } from '@app/platform';
 import {
   ConfigurationSending,
+  connectionSucceeded,
   MqttRobotService,
   MapDiscovery,
   RobotDirectLinkService,
@@ -99,6 +100,13 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     return page === this.slides.currentPage;
   }
 
+  /** It tells by itself how the link is. */
+  protected get isRemoteControl(): boolean {
+    return [PageFeature.DrivingRobot, PageFeature.BorderDiscovery].includes(
+      this.slides.currentPage,
+    );
+  }
+
   /** Whose configuration all pages share. While it is being read again, somebody else may be connected already. */
   protected get configuredRobot() {
     return ConfigurationHandler.GetInstance().GetRobot();
@@ -162,9 +170,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
-        if (String(this.storage.getString('isBorderCheck')) !== 'true') return;
-        this.storage.storeBoolean('isBorderCheck', false);
-        this.service.reloadConfiguration();
+        if (this.storage.getBoolean('isBorderCheck')) this.service.reloadConfiguration();
       }),
     );
     this.watch.begin();
@@ -181,6 +187,8 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     const { RDRole, TechnicianRole } = this;
     const canSave = this.verifyClaim(ClaimKeys.CanSaveConfiguration);
     this.menuItems = robot && directLinkMenu(robot, { RDRole, TechnicianRole, canSave });
+    // The menu says so itself, with the name of the robot where the message lies.
+    this.toast.forget(connectionSucceeded());
   }
 
   onMenuItemTap({ enabled, id, toast }: DirectLinkMenuItem): void {
@@ -195,9 +203,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
 
   /** Each arrival at the menu reads everything again. */
   getMenuList(): void {
-    const { DrivingRobot, BorderDiscovery } = PageFeature;
-    const wasDriving = [DrivingRobot, BorderDiscovery].includes(this.slides.currentPage);
-    const mustTurn = this.isIOS && (this.isTablet || (this.isLandscape && !wasDriving));
+    const mustTurn = this.isIOS && (this.isTablet || (this.isLandscape && !this.isRemoteControl));
     if (mustTurn) {
       this.storage.storeBoolean('isRemoteControl', false);
       void this.orientation.lockPortrait();

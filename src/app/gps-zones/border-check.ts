@@ -122,6 +122,9 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
         .robotBorderCheckingProgress()
         .subscribe((left) => this.onBorderProgressChange(left)),
     );
+    // Also when it was read again for whoever has come back to the application.
+    const configuration = ConfigurationHandler.GetInstance();
+    this.words.add(configuration.ConfigHasChanged().subscribe(() => this.onSetListContent()));
     // This topic belongs to the page on site, which hears it all the time.
     this.words.add(this.link.robotBorderCheckingId().subscribe((zone) => (this.checked = zone)));
   }
@@ -333,9 +336,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.onCloseBorderDetails();
     this.CurrentBorderState = DONE;
     this.CurrentBorderStateInfo = '';
-    this.service.reloadConfiguration(() => {
-      if (!this.hasEnded) this.onSetListContent();
-    });
+    this.service.reloadConfiguration();
     if (failure) {
       // The panel that has shown it is gone.
       this.tell(failure, Severity.Error, 8000);

@@ -50,6 +50,9 @@ const secondsOr = (fallback: number, typed: unknown) => {
   return seconds > 0 ? seconds : fallback;
 };
 
+export const connectionSucceeded = () =>
+  text('robot.direct.link.mqtt.robot.connection.success', 'Robot Connection Successful');
+
 interface Sending extends MqttRequest {
   suffix: string;
   /** Asked again just before the body leaves: nobody may be told that a request failed which is sent afterwards. */
@@ -287,11 +290,7 @@ export class MqttRobotService extends MqttRobotBaseService {
     }
     this.connected$.next(true);
     if (this.mqttConnectionStatusBS.value === MqttConnectionStatus.CONNECTED) return;
-    const success = text(
-      'robot.direct.link.mqtt.robot.connection.success',
-      'Robot Connection Successful',
-    );
-    this.tell(success, Severity.Success, 2000);
+    this.tell(connectionSucceeded(), Severity.Success, 2000);
     this.mqttConnectionStatusBS.next(MqttConnectionStatus.CONNECTED);
   }
 

@@ -137,10 +137,12 @@ export class Driving implements OnDestroy {
   private send(linear: number, angular: number): void {
     const cut = (speed: number) =>
       Math.min(Math.max(speed, -this.robotNormalSpeed), this.robotNormalSpeed);
-    const { link, session } = this;
+    const { gate, link, session } = this;
     if (!link.getConnected()) return;
-    // The wheels don't know who speaks: a phone that only looks on would brake for whoever drives.
-    if (linear || angular || session.hasControl) link.setRobotSpeed(cut(linear), cut(angular));
+    // The wheels don't know who speaks: a phone that only looks on would brake the robot of whoever drives. So would one
+    // whose words arrive late.
+    const isOurs = session.hasControl && !gate.isSilent;
+    if (linear || angular || isOurs) link.setRobotSpeed(cut(linear), cut(angular));
     else link.takeSpeedBack();
   }
 

@@ -6,6 +6,7 @@ import type { Speeds } from './stick-values';
 
 const tilt$ = new Subject<Tilt>();
 let stick: CustomJoystickComponent;
+let ball: HTMLElement;
 let said: (Speeds | boolean)[];
 
 beforeEach(() => {
@@ -20,6 +21,7 @@ beforeEach(() => {
   stick = fixture.componentInstance;
   stick.OutputRate = 500;
   fixture.detectChanges();
+  ball = fixture.nativeElement.querySelector('.ball');
   said = [];
   stick.valueChange.subscribe((speeds) => said.push(speeds));
   stick.touchChange.subscribe((touched) => said.push(touched));
@@ -102,6 +104,20 @@ describe('a finger', () => {
     finger('move');
     wait(5000);
     expect(heard()).toEqual([]);
+  });
+
+  it('keeps the ball, though it was locked a moment before', async () => {
+    const lies = () => ball.style.translate;
+    finger('down');
+    const atTheTop = lies();
+    stick.Locked = true;
+    await Promise.resolve();
+    wait(250);
+    expect(lies()).not.toBe(atTheTop);
+    stick.Locked = false;
+    finger('down');
+    wait(300);
+    expect(lies()).toBe(atTheTop);
   });
 
   it('is not believed after a pause in which it may have been lifted', () => {

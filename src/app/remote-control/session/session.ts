@@ -95,7 +95,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   get ControlFaultDialog(): boolean {
-    return this.isFaultOpen && !this.isOthers;
+    // Without a link nobody can answer it, and the page below says that it is looking for the robot.
+    return this.isFaultOpen && this.isConnected && !this.isOthers;
   }
 
   get isConnected(): boolean {
@@ -117,7 +118,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   }
 
   get CurrentControlStateInfo(): string {
-    return this.CurrentControlState ? stateTexts[this.CurrentControlState].info() : '';
+    const { CurrentControlState: state } = this;
+    return state && this.isConnected ? stateTexts[state].info() : '';
   }
 
   get CurrentControlStateDescription(): string {
