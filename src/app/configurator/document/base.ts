@@ -114,7 +114,8 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
     this.schemaHandler = handler.GetSchemaHandler();
   }
 
-  protected close(): void {
+  /** Without a question: `Close` asks about edits. */
+  protected leave(): void {
     if (!this.isGone) this.OnCloseConfigurator.emit();
   }
 
@@ -192,12 +193,12 @@ export abstract class ConfiguratorBase extends NsBaseComponent {
   /** With changes that have not been sent it asks first. */
   Close(_options?: { Cancel?: boolean }): void {
     const { ConfigSet, configData } = this;
-    if (!ConfigSet || !configData) return this.close();
+    if (!ConfigSet || !configData) return this.leave();
     const toSave = this.CheckBeforeSaveConfig(configData);
     if (!toSave) return;
     const changes = this.changesOf(toSave);
     if (changes.length) this.questions.unsavedChanges(changes, toSave);
-    else this.close();
+    else this.leave();
   }
 
   /** What leaving would lose, in words. */

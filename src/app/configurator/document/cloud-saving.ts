@@ -77,7 +77,7 @@ export abstract class CloudSaving extends ConfiguratorBase {
 
   private async write(sending: Sending, serial: string): Promise<void> {
     const { configData, configurationHandler } = this;
-    const leave = () => this.close();
+    const leave = () => this.leave();
     const answer = await this.store(sending, serial, leave);
     if (!answer || this.isGone) return;
     configData!.Date = answer.ConfigDateTime ?? '';
@@ -161,7 +161,7 @@ export abstract class CloudSaving extends ConfiguratorBase {
     this.toast.SuccessTranslated('configurator.messages.successfullySentToRobot');
     this.configurationHandler!.AcceptStored(sending.edited);
     this.later(250, () => {
-      if (!this.hasEdits) this.close();
+      if (!this.hasEdits) this.leave();
     });
   }
 

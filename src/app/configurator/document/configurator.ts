@@ -77,7 +77,7 @@ export class ConfiguratorComponent extends CloudSaving {
     try {
       const answer = await this.transfer.read(serial, reload, () => {
         this.showNothing();
-        this.later(250, () => this.close());
+        this.later(250, () => this.leave());
       });
       if (answer && !this.isGone) this.receive(answer);
     } catch (failure) {
@@ -90,7 +90,7 @@ export class ConfiguratorComponent extends CloudSaving {
       const { cause, reason } = failure;
       this.toast.FailureAs(cause, reason ?? 'configurator.messages.cannotGetReadStatus');
       this.showNothing();
-      if (reason) this.later(500, () => this.close());
+      if (reason) this.later(500, () => this.leave());
     }
   }
 
@@ -100,7 +100,7 @@ export class ConfiguratorComponent extends CloudSaving {
     } else if (!answer.Data) {
       this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
       this.showNothing();
-      this.later(500, () => this.close());
+      this.later(500, () => this.leave());
     } else {
       try {
         this.adopt(answer);
@@ -171,12 +171,12 @@ export class ConfiguratorComponent extends CloudSaving {
   override Close(options?: { Cancel?: boolean }): void {
     const { isWriting } = this.transfer;
     this.transfer.end();
-    if (isWriting) this.close();
+    if (isWriting) this.leave();
     else super.Close(options);
   }
 
   protected quit(): void {
-    this.close();
+    this.leave();
   }
 
   override onBusMessage(message: BusMessage): void {
@@ -188,7 +188,7 @@ export class ConfiguratorComponent extends CloudSaving {
   private async answerBus(dialog: BusDialog): Promise<void> {
     const type = await askFromBus(this.dialogs, dialog);
     if (type === DialogActionType.RELOAD) this.LoadParameters(true);
-    if (type === DialogActionType.QUIT) this.close();
+    if (type === DialogActionType.QUIT) this.leave();
     if (type === DialogActionType.SAVE) this.SendParameters();
   }
 }

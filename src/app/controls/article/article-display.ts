@@ -51,7 +51,7 @@ export class ArticleDisplayComponent implements OnDestroy {
   /** Loads the article; an empty key leaves what is shown. */
   @Input() set ArticleId(key: string | null | undefined) {
     if (!key) return;
-    this.articleId = key;
+    this.shownId = key;
     this.loadIn(10);
   }
   /** The text may be read without a session. */
@@ -76,7 +76,7 @@ export class ArticleDisplayComponent implements OnDestroy {
   /** Why there is no article. */
   protected readonly failed = signal('');
 
-  private articleId = '';
+  private shownId = '';
   private readonly articleHistory: string[] = [];
   private timer?: ReturnType<typeof setTimeout>;
   private newest = 0;
@@ -94,7 +94,7 @@ export class ArticleDisplayComponent implements OnDestroy {
   GetArticle(): void {
     this.Article.set(null);
     this.failed.set('');
-    this.load(this.articleId, ++this.newest);
+    this.load(this.shownId, ++this.newest);
     this.showWayBack();
   }
 
@@ -103,7 +103,7 @@ export class ArticleDisplayComponent implements OnDestroy {
     if (!key) return;
     const known = this.articleHistory.findIndex((old) => old.toLowerCase() === key.toLowerCase());
     if (known >= 0) this.articleHistory.length = known;
-    else if (this.articleId) this.articleHistory.push(this.articleId);
+    else if (this.shownId) this.articleHistory.push(this.shownId);
     this.ArticleId = key;
     this.showWayBack();
   }

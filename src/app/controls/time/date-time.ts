@@ -15,9 +15,9 @@ import { toLength } from '../lengths';
         [class.wrap]="wrap()"
         [style.margin]="toLength(margin())"
         [style.color]="color()"
-        [attr.role]="dateOnly() ? null : 'button'"
-        [attr.tabindex]="dateOnly() ? null : 0"
-        [attr.aria-label]="name() && !dateOnly() ? name() + ': ' + label(shown) : null"
+        [attr.role]="hidesTime() ? null : 'button'"
+        [attr.tabindex]="hidesTime() ? null : 0"
+        [attr.aria-label]="name() && !hidesTime() ? name() + ': ' + label(shown) : null"
         (appTap)="SwitchDisplay()"
       >
         @if (!hideIcon()) {
@@ -53,7 +53,7 @@ export class DateTimeComponent {
 
   private readonly ctx = inject(ApplicationContext);
   protected readonly toLength = toLength;
-  protected readonly dateOnly = computed(() => this.format() === DateTimeComponent.DateOnly);
+  protected readonly hidesTime = computed(() => this.format() === DateTimeComponent.DateOnly);
   /** Each new value is shown in the user's zone first. */
   protected readonly utc = linkedSignal({ source: this.value, computation: () => false });
 
@@ -75,7 +75,7 @@ export class DateTimeComponent {
   }
 
   SwitchDisplay(): void {
-    if (!this.dateOnly()) this.utc.update((utc) => !utc);
+    if (!this.hidesTime()) this.utc.update((utc) => !utc);
   }
 
   private userFormat(): string {

@@ -14,7 +14,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   /** The token of each new session, and the empty text when a session has ended. */
   readonly TokenChanges = new Subject<string>();
 
-  private roles: string[] = [];
+  private roleNames: string[] = [];
 
   /** The empty text ends the session. */
   get Token(): string | null {
@@ -167,10 +167,10 @@ export class ApplicationSessionInfos extends StoredRecord {
   }
 
   get Roles(): string[] {
-    return this.roles;
+    return this.roleNames;
   }
   set Roles(names: Optional<string[]>) {
-    if (names != null) this.roles = names;
+    if (names != null) this.roleNames = names;
   }
 
   get HasToken(): boolean {
@@ -178,7 +178,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   }
 
   get HasRoles(): boolean {
-    return this.roles.length > 0;
+    return this.roleNames.length > 0;
   }
 
   get FullName(): string {
@@ -191,7 +191,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   }
 
   hasRole(name: string): boolean {
-    return this.roles.includes(name);
+    return this.roleNames.includes(name);
   }
 
   /** Carries the session over a reset of the store. It holds the token: never show, log or send it. */
@@ -259,7 +259,7 @@ export class ApplicationSessionInfos extends StoredRecord {
   }
 
   Clear(): void {
-    this.roles = [];
+    this.roleNames = [];
     this.storage.clear();
     this.Token = '';
   }

@@ -49,11 +49,11 @@ export class CustomToastComponent {
   protected readonly toasts = inject(ToastsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
-  private readonly bottom = signal(0);
+  private readonly reach = signal(0);
 
   /** How far the messages reach down, in pixels: a question keeps clear of them. */
   get Bottom(): number {
-    return this.toasts.Collection.length && this.bottom();
+    return this.toasts.Collection.length && this.reach();
   }
 
   constructor() {
@@ -92,7 +92,7 @@ export class CustomToastComponent {
     const place = new DOMRect(left, list.offsetTop, width, list.offsetHeight);
     const lowered = roomAbove(place, toKeep);
     this.host.style.top = `${lowered}px`;
-    this.bottom.set(place.bottom + lowered + GAP);
+    this.reach.set(place.bottom + lowered + GAP);
   }
 
   protected iconOf({ Severity: severity }: ToastMessage): string {

@@ -41,7 +41,7 @@ import { NothingHere } from './nothing-here';
 export class CyclesComponent extends NsBaseComponent {
   private readonly robotData = inject(BotDataService);
   private readonly details = inject(RobotDetailsService);
-  private readonly features = inject(FeaturesProfilesPipe);
+  private readonly profiles = inject(FeaturesProfilesPipe);
   private readonly opener = inject(ModalOpener);
 
   protected readonly text = text;
@@ -67,7 +67,7 @@ export class CyclesComponent extends NsBaseComponent {
     return this.requests.isAsking('cycles');
   }
   protected get CanDrawCycle(): boolean {
-    return this.features.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
+    return this.profiles.transform(this.robot?.DataProfile, Features.RobotCyclesMap);
   }
   protected readonly refreshIcon = [ToolbarIcon.refresh];
 
