@@ -20,17 +20,17 @@ export const transferTexts = {
   leave: () => say('global.messages.modal.buttons.leave', 'Leave'),
 };
 
-/** Before a document is sent that somebody else has changed. The first action sends it. */
+/** Before a document is sent that somebody else has changed. */
 export const changedMeanwhile = (lines: readonly string[]) => ({
   title: say('robot.direct.link.changed.meanwhile.title', 'Changed meanwhile'),
   message: `${say(
     'robot.direct.link.changed.meanwhile.msg',
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',
   )}\n${lines.map((line) => `\n • ${line}`).join('')}`,
-  actions: [
-    say('global.messages.modal.buttons.send', 'Send'),
-    say('global.messages.modal.buttons.cancel', 'Cancel'),
-  ],
-  main: say('global.messages.modal.buttons.cancel', 'Cancel'),
+  actions: {
+    send: say('global.messages.modal.buttons.send', 'Send'),
+    cancel: say('global.messages.modal.buttons.cancel', 'Cancel'),
+  },
+  main: 'cancel' as const,
   cancelable: true,
 });

@@ -325,17 +325,18 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   // Questions, and the way out
 
   async confirmationDialogBeforeQuit(message?: string): Promise<void> {
-    const quit = text('global.messages.modal.buttons.quit', 'Quit');
-    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
     const answer = await this.dialogs.ask({
       cancelable: true,
       title: text('robot.direct.link.stop.connection.title', 'Stop Connection?'),
       message:
         message ?? text('robot.direct.link.stop.connection.msg', 'Do you want to stop connection?'),
-      actions: [quit, cancel],
-      main: cancel,
+      actions: {
+        quit: text('global.messages.modal.buttons.quit', 'Quit'),
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+      },
+      main: 'cancel',
     });
-    if (answer === quit && (await this.remoteControl?.mayLeave()) !== false) this.onBack();
+    if (answer === 'quit' && (await this.remoteControl?.mayLeave()) !== false) this.onBack();
   }
 
   /** Below what is told about the connection, something may still be edited. */

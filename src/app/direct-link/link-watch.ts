@@ -5,6 +5,7 @@ import {
   DialogService,
   Logger,
   ModalSharedService,
+  type Question,
   text,
   ToastsService,
   UnsavedEdits,
@@ -197,7 +198,7 @@ export class LinkWatch {
     this.logger.error(error, 'NS RobotDirectLinkComponent : ');
     const quit = text('global.messages.modal.buttons.quit', 'Quit');
     const retry = text('global.messages.modal.buttons.retry', 'Retry');
-    const question = {
+    const question: Question = {
       id: FAILURE,
       cancelable: true,
       title: texts.title ?? text('global.messages.error.title', 'Oops something went wrong!'),
@@ -208,12 +209,12 @@ export class LinkWatch {
           'Unhandled error occured!\n\nDetails: {0}',
           messageOf(error),
         ),
-      actions: withRetry ? [quit, retry] : [quit],
-      ...(withRetry && { main: retry }),
+      actions: withRetry ? { quit, retry } : { quit },
+      ...(withRetry && { main: 'retry' }),
     };
     const answer = await this.dialogs.ask(question, this.page);
     if (answer === null || this.life.closed) return;
-    if (answer === quit) this.quit$.next();
+    if (answer === 'quit') this.quit$.next();
     else this.refresh();
   }
 }

@@ -202,7 +202,6 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       'robot.direct.link.gps.border.check.cancel.previous.msg',
       'Warning! The previous border will be aborted...',
     );
-    const ok = text('global.messages.modal.buttons.ok', 'Ok');
     const answer = await this.dialogs.ask({
       cancelable: true,
       title: text(
@@ -210,12 +209,12 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
         'GPS border verification?',
       ),
       message: this.BorderStarted ? `${question}\n\n${warning}` : question,
-      actions: [ok],
+      actions: { ok: text('global.messages.modal.buttons.ok', 'Ok') },
       ...(this.BorderStarted && { main: null }),
     });
     if (answer === null || this.hasEnded) return;
-    this.discovery.MapData.GpsZoneChecking = answer === ok ? item : null;
-    if (answer === ok) this.onOpenBorderDetails(item);
+    this.discovery.MapData.GpsZoneChecking = answer === 'ok' ? item : null;
+    if (answer === 'ok') this.onOpenBorderDetails(item);
   }
 
   onOpenBorderDetails(item: GPSZoneItem | null): void {

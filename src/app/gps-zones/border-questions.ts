@@ -54,13 +54,15 @@ export class BorderQuestions {
   /** Null when nobody has answered. */
   async ask(word: string, zone: string): Promise<boolean | null> {
     const question = questions[word]!(zone);
-    const ok = text('global.messages.modal.buttons.ok', 'Ok');
-    const cancel = text('global.messages.modal.buttons.cancel', 'Cancel');
-    const answer = this.dialogs.ask({ ...question, cancelable: false, actions: [ok, cancel] });
+    const actions = {
+      ok: text('global.messages.modal.buttons.ok', 'Ok'),
+      cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+    };
+    const answer = this.dialogs.ask({ ...question, cancelable: false, actions });
     const open = (this.open = { word, id: question.id!, answer });
-    const label = await answer;
+    const name = await answer;
     if (this.open === open) this.open = null;
-    return label === ok || (label === cancel ? false : null);
+    return name === 'ok' || (name === 'cancel' ? false : null);
   }
 
   /** Done when another question can be asked: an answer to this one must not be taken for one to the next. */

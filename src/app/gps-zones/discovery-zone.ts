@@ -27,7 +27,7 @@ import {
   RobotDirectLinkService,
 } from '@app/robot-link';
 import { GpsObjects, gpsObjects, isStored } from './gps-objects';
-import { answers, questions } from './list-questions';
+import { questions } from './list-questions';
 import { deletePicture, editPicture, pictureOf } from './look';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
 
@@ -167,7 +167,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   }
 
   private async confirmationBeforeNewDiscovery(): Promise<boolean> {
-    return (await this.dialogs.ask(questions.overwrite())) === answers.ok();
+    return (await this.dialogs.ask(questions.overwrite())) === 'ok';
   }
 
   // Creating and editing
@@ -204,7 +204,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
   async confirmationToDeleteItem(item: GPSZoneItem): Promise<void> {
     const children = this.childrenOf(item);
     const question = questions.remove(item.label, isDiscovered(item), children);
-    if ((await this.dialogs.ask(question)) !== answers.remove() || this.hasEnded) return;
+    if ((await this.dialogs.ask(question)) !== 'remove' || this.hasEnded) return;
     const isDone = await this.onDeleteItem(item, children);
     // Another phone has put one more into it, of which nobody has been asked.
     if (!isDone) await this.confirmationToDeleteItem(item);

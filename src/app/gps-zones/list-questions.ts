@@ -5,11 +5,9 @@ const ok = () => text('global.messages.modal.buttons.ok', 'Ok');
 const cancel = () => text('global.messages.modal.buttons.cancel', 'Cancel');
 const remove = () => text('global.messages.modal.buttons.delete', 'Delete');
 
-export const answers = { ok, remove };
-
 /** What the list of GPS objects asks. */
 export const questions = {
-  overwrite: (): Question => ({
+  overwrite: (): Question<'ok'> => ({
     cancelable: true,
     title: text(
       'robot.direct.link.overwrite.old.zone.coordinates.title',
@@ -19,12 +17,16 @@ export const questions = {
       'robot.direct.link.overwrite.old.zone.coordinates.msg',
       'Overwrite existing coordinates?',
     ),
-    actions: [ok()],
+    actions: { ok: ok() },
     // What is there is given up.
     main: null,
   }),
 
-  remove(name: string, hasBorder: boolean, children: GPSDefinedZone[]): Question {
+  remove(
+    name: string,
+    hasBorder: boolean,
+    children: GPSDefinedZone[],
+  ): Question<'remove' | 'cancel'> {
     const question = hasBorder
       ? text(
           'robot.direct.link.delete.gps.zone.with.coordinates.msg',
@@ -45,8 +47,8 @@ export const questions = {
       cancelable: true,
       title: text('robot.direct.link.delete.gps.zone.title', 'Delete current GPS Object?'),
       message: children.length ? `${question}\n${alsoGone}` : question,
-      actions: [remove(), cancel()],
-      destroys: [remove()],
+      actions: { remove: remove(), cancel: cancel() },
+      destroys: ['remove'],
     };
   },
 };

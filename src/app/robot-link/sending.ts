@@ -60,8 +60,7 @@ export class ConfigurationSending {
     if (!changes) return false;
     const lines = changesInWords(changes, config.InitialData, config);
     if (!lines.length) return true;
-    const question = changedMeanwhile(lines);
-    return (await this.dialogs.askAnyway(question)) === question.actions[0];
+    return (await this.dialogs.askAnyway(changedMeanwhile(lines))) === 'send';
   }
 
   /**

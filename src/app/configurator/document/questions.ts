@@ -57,8 +57,8 @@ export class Questions {
 
   /** Whether a document may be sent although somebody else has changed the robot: these are the lines about it. */
   async mayReplace(changes: readonly string[]): Promise<boolean> {
-    const question = changedMeanwhile(changes);
-    return (await this.dialogs.askAnyway(question)) === question.actions[0] && !this.ways.isGone();
+    const answer = await this.dialogs.askAnyway(changedMeanwhile(changes));
+    return answer === 'send' && !this.ways.isGone();
   }
 
   /** The document can't be saved, for a reason that the user can do nothing about. */
@@ -178,12 +178,13 @@ export class Questions {
 
   private ask({ choices, dismissed, ...question }: Question): void {
     if (this.ways.isGone()) return;
-    const actions = choices.map(({ label }) => label);
-    const destroys = choices.filter(({ loses }) => loses).map(({ label }) => label);
+    // Each choice goes by its place.
+    const actions = Object.fromEntries(choices.map(({ label }, place) => [String(place), label]));
+    const destroys = Object.keys(actions).filter((place) => choices[Number(place)].loses);
     const asked = { ...question, actions, destroys, cancelable: true };
     void this.dialogs.askAnyway(asked).then((answer) => {
       if (answer === null || this.ways.isGone()) return;
-      const chosen = choices.find(({ label }) => label === answer);
+      const chosen = choices[Number(answer)];
       if (chosen) chosen.act?.();
       else dismissed?.();
     });

@@ -14,7 +14,7 @@ import { RobotPosition } from './position';
 import { CaptureQuestions } from './questions';
 import { type Bounds, isSamePlace, metresWithoutGps, type Refusal, refusalOf } from './ring';
 import { CaptureSettings } from './settings';
-import { answers, questions } from './texts';
+import { type Answer, type Question, questions } from './texts';
 import { Warnings } from './warnings';
 
 /**
@@ -262,15 +262,14 @@ export class Capture implements OnDestroy {
   }
 
   async onRemovePositions(): Promise<void> {
-    const { removeSelected, removeAll, removeLast, cancel } = answers;
     const hasSelected = this.SelectedPoints.size > 0;
-    const choices = hasSelected ? [removeSelected()] : [removeAll(), removeLast()];
-    const destroys = [removeSelected(), removeAll()];
-    const question = { ...questions.remove(), destroys, main: cancel() };
-    const answer = await this.dialogs.ask(question, [...choices, cancel()], true);
-    if (answer === removeLast()) return this.rebuildHistory('undo');
-    if (answer === removeSelected()) history.removePoints(this.steps, [...this.SelectedPoints]);
-    else if (answer === removeAll()) history.forget(this.steps);
+    const choices: Answer[] = hasSelected ? ['removeSelected'] : ['removeAll', 'removeLast'];
+    const destroys: Answer[] = ['removeSelected', 'removeAll'];
+    const question: Question = { ...questions.remove(), destroys, main: 'cancel' };
+    const answer = await this.dialogs.ask(question, [...choices, 'cancel'], true);
+    if (answer === 'removeLast') return this.rebuildHistory('undo');
+    if (answer === 'removeSelected') history.removePoints(this.steps, [...this.SelectedPoints]);
+    else if (answer === 'removeAll') history.forget(this.steps);
     else return;
     if (!this.steps.captureHistory.length) this.keeping.forget();
     this.SelectedPoints.clear();

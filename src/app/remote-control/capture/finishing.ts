@@ -12,7 +12,7 @@ import { CaptureQuestions } from './questions';
 import { toGeoPoint } from './ring';
 import { checkPoints } from './robot-check';
 import { makeAnew, storeCoordinates } from './saving';
-import { answers, checkFailure, questions } from './texts';
+import { checkFailure, questions } from './texts';
 import { Warnings } from './warnings';
 
 /**
@@ -51,9 +51,7 @@ export class Finishing {
     const { busy } = this.context;
     const check = () => busy.during(true, (wait) => this.validate(wait));
     if (!(await session.whileAwaiting(check))) return;
-    await this.dialogs.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), [
-      answers.ok(),
-    ]);
+    await this.dialogs.ask(isPath ? questions.pathIsValid() : questions.zoneIsValid(), ['ok']);
   }
 
   private async validate(wait: Wait): Promise<boolean> {
@@ -132,8 +130,7 @@ export class Finishing {
     if (!isStaff || (type !== GPSZoneType.GPSDZ_NO_WIRE && type !== GPSZoneType.GPSNOGOZ)) {
       return false;
     }
-    const choices = [answers.verify(), answers.quit()];
-    return (await this.dialogs.ask(questions.verify(), choices)) === answers.verify();
+    return (await this.dialogs.ask(questions.verify(), ['verify', 'quit'])) === 'verify';
   }
 
   /** True when the page may be left now: nothing finished is lost without a question. */

@@ -7,7 +7,7 @@ import { RemoteControlSession } from '../session/session';
 import * as history from './history';
 import { RobotPosition } from './position';
 import { CaptureQuestions } from './questions';
-import { answers, questions } from './texts';
+import { questions } from './texts';
 import { Warnings } from './warnings';
 
 /** All of the capture is stored each time: so soon after a change, but only so often. In milliseconds. */
@@ -113,11 +113,10 @@ export class Keeping implements OnDestroy {
   }
 
   private async isWanted(recordedAs: string, name: string): Promise<boolean> {
-    const { ok, cancel } = answers;
     // The number of an object that was deleted goes to the next one.
     const question = questions.recover(recordedAs === name ? '' : recordedAs);
-    const answer = await this.dialogs.ask({ ...question, main: ok() }, [cancel(), ok()]);
-    if (answer !== null || this.life.closed) return answer === ok();
+    const answer = await this.dialogs.ask({ ...question, main: 'ok' }, ['cancel', 'ok']);
+    if (answer !== null || this.life.closed) return answer === 'ok';
     // Another question was open: the next position asks again.
     await firstValueFrom(this.position.readings$);
     return this.isWanted(recordedAs, name);

@@ -10,7 +10,7 @@ import { borderMark, MapDiscovery } from '@app/robot-link';
 import * as history from './history';
 import { Keeping } from './keeping';
 import { CaptureQuestions } from './questions';
-import { answers, questions } from './texts';
+import { type Question, questions } from './texts';
 
 /**
  * Nobody else's border is replaced unseen. Known is the one that the robot had when the recording began, and whatever was
@@ -33,13 +33,12 @@ export class KnownBorder {
   }
 
   private async ask(border: string): Promise<boolean> {
-    const { replace, cancel } = answers;
-    const question = {
+    const question: Question = {
       ...questions.drawnAnew(this.recorded.zoneName),
-      destroys: [replace()],
-      main: cancel(),
+      destroys: ['replace'],
+      main: 'cancel',
     };
-    const isAgreed = (await this.dialogs.ask(question, [replace(), cancel()], true)) === replace();
+    const isAgreed = (await this.dialogs.ask(question, ['replace', 'cancel'], true)) === 'replace';
     if (isAgreed) this.know(border);
     return isAgreed;
   }

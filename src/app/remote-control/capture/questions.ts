@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ownDialogs } from '@app/core';
 import { RemoteControlSession } from '../session/session';
-import { answers, type Question } from './texts';
+import { type Answer, answers, type Question } from './texts';
 
 /** The id of all of them: one is asked at a time. */
 const QUESTION = 'capture';
@@ -13,13 +13,14 @@ export class CaptureQuestions {
   private readonly dialogs = ownDialogs();
 
   /** Null when it was withdrawn. */
-  ask(question: Question, actions: string[], cancelable = false): Promise<string | null> {
+  ask(question: Question, choices: Answer[], cancelable = false): Promise<string | null> {
+    const actions = Object.fromEntries(choices.map((name) => [name, answers[name]()]));
     return this.session.whileAwaiting(() =>
       this.dialogs.askAnyway({ id: QUESTION, ...question, actions, cancelable }),
     );
   }
 
   async confirm(question: Question): Promise<boolean> {
-    return (await this.ask(question, [answers.ok(), answers.cancel()], true)) === answers.ok();
+    return (await this.ask(question, ['ok', 'cancel'], true)) === 'ok';
   }
 }

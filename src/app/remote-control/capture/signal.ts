@@ -3,7 +3,7 @@ import { GpsQuality, GPSZoneType, TimeTrackerId } from '@app/model';
 import { MapDiscovery } from '@app/robot-link';
 import { CaptureQuestions } from './questions';
 import { RobotPosition } from './position';
-import { answers, questions } from './texts';
+import { questions } from './texts';
 import { Warnings } from './warnings';
 
 /** Whether the GPS is good enough for points of this object, and what the user makes of it when it isn't. */
@@ -39,14 +39,14 @@ export class GpsSignal {
     if (this.isInexact && !this.isNoGo) return this.askAboutInexact();
     const question = this.isInexact ? questions.tooInexact() : questions.noSignal();
     const isNews = !this.isInexact && this.warnings.isDue(TimeTrackerId.LOSSGPSSIGNAL);
-    if (isNews) void this.dialogs.ask(question, [answers.ok()]);
+    if (isNews) void this.dialogs.ask(question, ['ok']);
     else this.warnings.tell(question.message);
     return false;
   }
 
   async askAboutInexact(): Promise<boolean> {
     if (this.isNoGo) {
-      await this.dialogs.ask(questions.tooInexact(), [answers.ok()]);
+      await this.dialogs.ask(questions.tooInexact(), ['ok']);
       return false;
     }
     this.ContinueWithDegradedGps ||= await this.dialogs.confirm(questions.inexact());

@@ -6,9 +6,12 @@ export interface Question {
   title: string;
   message: string;
   /** As `DialogService` wants them. */
-  destroys?: string[];
-  main?: string;
+  destroys?: Answer[];
+  main?: Answer;
 }
+
+/** A button, by its name in `answers`. */
+export type Answer = keyof typeof answers;
 
 type Texts = [titleKey: string, title: string, messageKey: string, message: string];
 
