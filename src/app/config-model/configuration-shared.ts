@@ -130,6 +130,32 @@ export function IsGPSVirtualWireByDefault(
   zone.VirtualWire = !IsWiredGps(zone) || (config.Infos.HasGpsRtk === true && !hasRival);
 }
 
+/** Whoever leaves an area that he has guided the robot through, leaves that to another zone of it. */
+export function HandOnGPSVirtualWire(
+  { VirtualWire }: GPSDefinedZone,
+  area: GPSDefinedZone['ParentParcelId'],
+  config: ConfigData,
+): void {
+  const next = config.GPSDZones.find((zone) => IsWiredGps(zone) && zone.ParentParcelId === area);
+  if (VirtualWire && next) SetGPSVirtualWire(next, config);
+}
+
+/** In its new area a zone guides the robot only when no other does, and mows as that area does. */
+export function MoveGPSZone(
+  zone: GPSDefinedZone,
+  before: GPSDefinedZone['ParentParcelId'],
+  config: ConfigData,
+): void {
+  if (before === zone.ParentParcelId) return;
+  HandOnGPSVirtualWire(zone, before, config);
+  IsGPSVirtualWireByDefault(zone, config);
+  const area = config.Parcels.find(({ ParcelId }) => ParcelId === zone.ParentParcelId);
+  if (!area) return;
+  CuttingHeadDisabledParcelUpdate(config, area.ParcelId);
+  if (Check.ifValue(area.CuttingHeight))
+    CuttingHeightParcelUpdate(config, area.ParcelId, area.CuttingHeight);
+}
+
 // Where a new GPS zone can lie
 
 export function HasWiredParentParcel(config: Config): boolean {

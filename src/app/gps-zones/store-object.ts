@@ -1,6 +1,7 @@
 import {
   type AnyGPSObject,
   type ConfigurationHandler,
+  ConfigurationShared,
   type GPSZoneItem,
   SchedulerShared,
 } from '@app/config-model';
@@ -15,7 +16,7 @@ import {
   RobotType,
 } from '@app/model';
 
-const { GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
+const { GPSDZ_WIRE, GPSDZ_NO_WIRE, GPSDZ_NO_WIRE_CHILD, GPSNOGOZ, GPSDEFINEDPATH } = GPSZoneType;
 
 /** What a zone keeps when it becomes one of another kind. Everything else follows from the kind. */
 const ofEveryKind = [
@@ -129,6 +130,7 @@ function storeZone(
   }
   let zone = GPSDZones.find(({ ParcelId }) => ParcelId === draft.ParcelId);
   const formerNeighbors = zone?.NeighborsParcelsId ?? [];
+  const formerParent = zone?.ParentParcelId;
   if (zone) {
     Object.assign(zone, draft, 'Name' in zone ? { Name: draft._name } : {});
   } else {
@@ -143,6 +145,7 @@ function storeZone(
     GPSDZones.splice(before?.place ?? GPSDZones.length, 0, zone);
   }
   if (type === GPSDZ_NO_WIRE) linkNeighbors(config, zone, formerNeighbors);
+  if (type === GPSDZ_WIRE) ConfigurationShared.MoveGPSZone(zone, formerParent, config);
   if (!SchedulerShared.parcelHasParcelSchedule(zone.ParcelId, Schedule)) {
     Schedule.ParcelSchedules.push(
       before?.schedule ?? SchedulerShared.GetDefaultParcelSchedule(zone.ParcelId),

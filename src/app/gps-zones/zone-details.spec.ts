@@ -146,6 +146,24 @@ it('keeps the share of a zone that is tied to another area', async () => {
 });
 
 it.each([
+  ['chosen again', north, GPSDZ_WIRE, [true, false]],
+  ['another one', south, GPSDZ_WIRE, [true, true]],
+  ['left for another kind', null, GPSNOGOZ, [true]],
+])(
+  'leaves each area a zone that guides the robot: its own is %s',
+  async (_, area, kind, guides) => {
+    const goal = config.GPSDZones.find(({ ParcelId }) => ParcelId === goalArea)!;
+    config.GPSDZones.push({ ...goal, ParcelId: 150, VirtualWire: false });
+    const editor = open(GPSDZ_WIRE, goalArea);
+    if (kind !== GPSDZ_WIRE) editor.choose(kind);
+    if (area) editor.tieTo(area);
+    await editor.save();
+    const wired = config.GPSDZones.filter((zone) => handler.getGpsType(zone) === GPSDZ_WIRE);
+    expect(wired.map(({ VirtualWire }) => VirtualWire)).toEqual(guides);
+  },
+);
+
+it.each([
   ['a child zone', GPSDZ_NO_WIRE_CHILD, trainingGoal, GPSDZ_WIRE, north],
   ['a wired zone', GPSDZ_WIRE, goalArea, GPSDZ_NO_WIRE_CHILD, training],
   ['a wired zone', GPSDZ_WIRE, goalArea, GPSDZ_NO_WIRE, south],

@@ -233,10 +233,9 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
 
   readonly onSetParentParcelId = (choice: Choice): void => {
     this.choices.SelectedParent = choice;
-    this.tie((zone) => {
-      this.handler.SetGPSDZAttributesFromParent(zone, choice.data as ParcelRecord);
-      ConfigurationShared.IsGPSVirtualWireByDefault(zone, this.handler.GetConfigData());
-    });
+    this.tie((zone) =>
+      this.handler.SetGPSDZAttributesFromParent(zone, choice.data as ParcelRecord),
+    );
   };
 
   readonly onSetNoWireParentParcelId = (choice: Choice): void => {

@@ -7,6 +7,7 @@ import {
   GPSZoneUtils,
   type ParcelRecord,
 } from '@app/model';
+import { HandOnGPSVirtualWire } from '../configuration-shared';
 import { metricDefault } from '../parameters/unit-conversion';
 import { removeParcelScheduleId } from '../schedule/scheduler-shared';
 import {
@@ -137,7 +138,10 @@ export function removeGpsZone(
   return [record];
 }
 
-/** Whatever its kind: a zone goes with its working times, and no area keeps it as a neighbour. */
+/**
+ * Whatever its kind: a zone goes with its working times, no area keeps it as a neighbour, and another one guides the
+ * robot where it did.
+ */
 export function takeOutZone(id: number, config: ConfigData): GPSDefinedZone | undefined {
   const { GPSDZones, Parcels } = config;
   removeParcelScheduleId(id, config);
@@ -149,6 +153,7 @@ export function takeOutZone(id: number, config: ConfigData): GPSDefinedZone | un
     }
   }
   ArrayUtils.RemoveItem(GPSDZones, zone);
+  HandOnGPSVirtualWire(zone, zone.ParentParcelId, config);
   return zone;
 }
 

@@ -9,12 +9,12 @@ export const isMower = ({ ConfigData }: Settings): boolean =>
   ConfigData.Infos.Type !== RobotType.Retrivo;
 
 /** The zones inside an area follow it, where they have a height of their own. */
-export function handOnHeight({ ConfigData }: Settings, { ParcelId, CuttingHeight }: Area): void {
+function handOnHeight({ ConfigData }: Settings, { ParcelId, CuttingHeight }: Area): void {
   if (CuttingHeight == null) return;
   ConfigurationShared.CuttingHeightParcelUpdate(ConfigData, ParcelId, CuttingHeight);
 }
 
-export function handOnHeads({ ConfigData }: Settings, { ParcelId }: Area): void {
+function handOnHeads({ ConfigData }: Settings, { ParcelId }: Area): void {
   ConfigurationShared.CuttingHeadDisabledParcelUpdate(ConfigData, ParcelId);
 }
 

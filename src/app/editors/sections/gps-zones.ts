@@ -1,16 +1,7 @@
 import { ConfigurationShared } from '@app/config-model';
 import { meetsVersion } from '@app/core';
 import type { GPSDefinedZone, GPSNoGoZone } from '@app/model';
-import {
-  cycleTimes,
-  handOnHeads,
-  handOnHeight,
-  headsDisabled,
-  height,
-  isMower,
-  name,
-  percentage,
-} from './areas';
+import { cycleTimes, headsDisabled, height, isMower, name, percentage } from './areas';
 import { always, type Group, names, type Settings } from './row';
 
 type Zone = Settings<GPSDefinedZone>;
@@ -37,26 +28,18 @@ export function CheckVirtualWireVisible({ ConfigData, DataSource, Param }: Zone)
   return !!DataSource._wired && !!Param['VirtualWire'] && (!parent || !!parent._wired);
 }
 
-/**
- * In its new area the zone guides the robot only when no other does, and mows as that area does.
- * The zones that it leaves behind need another guide when it was theirs.
- */
-function move(settings: Zone, before: unknown): void {
-  const { ConfigData, DataSource: zone } = settings;
-  if (before === zone.ParentParcelId) return;
-  const left = zone.VirtualWire
-    ? ConfigData.GPSDZones.find((other) => other._wired && other.ParentParcelId === before)
-    : undefined;
-  if (left) ConfigurationShared.SetGPSVirtualWire(left, ConfigData);
-  ConfigurationShared.IsGPSVirtualWireByDefault(zone, ConfigData);
-  const parcel = ConfigData.Parcels.find(({ ParcelId }) => ParcelId === zone.ParentParcelId);
-  if (!parcel) return;
-  handOnHeads(settings, parcel);
-  handOnHeight(settings, parcel);
-}
-
 export const gpsZoneGroups: Group<GPSDefinedZone>[] = [
-  { rows: [name, { field: 'ParentParcelId', when: isInWiredArea, changed: move }] },
+  {
+    rows: [
+      name,
+      {
+        field: 'ParentParcelId',
+        when: isInWiredArea,
+        changed: ({ DataSource, ConfigData }, before) =>
+          ConfigurationShared.MoveGPSZone(DataSource, before as number, ConfigData),
+      },
+    ],
+  },
   { rows: [percentage] },
   {
     rows: [
