@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideCloud, UserSettingsService, UsersService } from '@app/cloud';
-import { ApplicationContext, ToastsService, UnsavedEdits } from '@app/core';
+import { ApplicationContext, ToastsService, Unanswered, UnsavedEdits } from '@app/core';
 import { LanguageUtils } from '@app/model';
 import { NEVER, type Observable, of, throwError } from 'rxjs';
 import { InterfaceLanguage } from '../interface-language';
 import { UserProfileComponent } from './profile';
+import { AccountRecord } from './record';
 
 const [english, french] = LanguageUtils.languagesInfos;
 const user = { Id: 7, FirstName: 'Ada', LastName: 'Hill', Email: 'ada@example.com' };
@@ -48,5 +49,19 @@ it('speaks the language that was saved, also when the formats could not be', asy
   expect(speak).toHaveBeenCalledExactlyOnceWith(french);
   expect(failure).toHaveBeenCalledOnce();
   expect(success).not.toHaveBeenCalled();
+  expect(page.CanSaveUserInformation()).toBe(false);
+});
+
+it('lets somebody take back what the cloud may have', async () => {
+  const { page, update } = open(throwError(() => new Unanswered()));
+  vi.spyOn(TestBed.inject(AccountRecord), 'load').mockRejectedValue(new Unanswered());
+  await page.Save();
+  page.Language = english.Id - 1;
+  expect(page.CanSaveUserInformation()).toBe(true);
+  update.mockReturnValue(of(user) as never);
+  vi.spyOn(TestBed.inject(UserSettingsService), 'UpdateCurrentUserSettings').mockReturnValue(
+    of({}),
+  );
+  await page.Save();
   expect(page.CanSaveUserInformation()).toBe(false);
 });

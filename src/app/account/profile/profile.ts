@@ -62,6 +62,8 @@ export class UserProfileComponent extends PersonForm {
   /** As last loaded or saved. */
   initialDataset: Partial<Dataset> = {};
   protected fetching = false;
+  /** The answer to what was sent last got lost: the cloud may have other values than those. */
+  private isUnclear = false;
 
   protected readonly userRows: Row[] = [
     this.titleRow('profile-title'),
@@ -203,6 +205,7 @@ export class UserProfileComponent extends PersonForm {
   }
 
   private hasChanged(): boolean {
+    if (this.isUnclear) return true;
     const now = this.dataset();
     return Object.entries(now).some(([name, value]) => {
       return value !== this.initialDataset[name as keyof Dataset];
@@ -266,7 +269,9 @@ export class UserProfileComponent extends PersonForm {
       defer(() => this.saveAll(UserId)),
       { find: () => this.findSaved() },
     );
+    if (saved.is === 'unknown') this.isUnclear = true;
     if (saved.is !== 'done') return;
+    this.isUnclear = false;
     this.toast.SuccessTranslated(
       'profile.messages.updateSuccessful',
       null,
@@ -292,6 +297,7 @@ export class UserProfileComponent extends PersonForm {
     this.record.hold(user, settings);
     this.BindUserData(user);
     this.BindUserSettings(settings);
+    this.isUnclear = false;
     Object.assign(this, choices);
     this.FirstName.Data = FirstName;
     this.LastName.Data = LastName;
