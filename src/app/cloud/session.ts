@@ -277,12 +277,17 @@ export class Session {
   /** The cloud has deleted the account: the device keeps nothing of it either, and there is nobody to sign out. */
   accountDeleted(): void {
     this.leaveDevice();
-    void this.storage.setSecureString('email', '');
-    void this.storage.setSecureString('password', '');
+    this.forgetCredentials();
     void this.borders.forgetAll();
     this.end(null);
     this.startAfresh();
     this.context.sessionInfo.Roles = [];
+  }
+
+  /** There is no account any more that they would open. */
+  forgetCredentials(): void {
+    void this.storage.setSecureString('email', '');
+    void this.storage.setSecureString('password', '');
   }
 
   private leaveDevice(): void {

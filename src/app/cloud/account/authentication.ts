@@ -133,6 +133,7 @@ export class AuthenticationService extends BaseService {
         `User: ${this.context.sessionInfo.Login || 'not logged'} -> AuthenticationService: AutoReLogin dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
       const { status } = error as Partial<HttpErrorResponse>;
+      if (status === HttpStatusCode.NotFound) this.session.forgetCredentials();
       const isRefused = !!status && status < HttpStatusCode.InternalServer;
       this.session.end(isRefused ? 'expired' : 'unreachable');
       return false;

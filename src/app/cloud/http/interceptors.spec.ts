@@ -149,15 +149,19 @@ describe('when the cloud has dropped the session', () => {
     expect(done).toEqual([]);
   });
 
-  it('tries a changed password once and leads to the login page', async () => {
+  it.each([
+    ['a changed password', 401, 'evergreen'],
+    ['an account that is gone', 404, ''],
+  ])('tries %s once and leads to the login page', async (_case, status, left) => {
     ask('a', 'b', 'late');
     for (const path of ['a', 'b']) refuse(401, `${api}/${path}`);
-    refuse(401, login);
+    refuse(status, login);
     await vi.advanceTimersByTimeAsync(0);
     refuse(401, `${api}/late`);
     cloud.verify();
     expect(done).toEqual(['login']);
     expect(context.sessionInfo.Token).toBe('');
+    expect(TestBed.inject(StorageService).getSecureString('password')).toBe(left);
   });
 
   it('has nothing to try without a password, as after a reload in a browser', async () => {
