@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { leaveTheInternet, visit } from './support/on-site';
 import { button, press, shown } from './support/screen';
-import { signIn } from './support/sign-in';
+import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
 
 // Each is a whole visit to a robot, with connections that come and go.
@@ -99,6 +99,42 @@ test('a restart beside the robot leads back to it', async ({ page, simulator }) 
   await press(page, /^ok$/i);
   await press(page, /connect to robot/i);
   await expect(button(page, 'Configuration')).toBeVisible();
+});
+
+/** The next start finds what another build has stored. */
+const update = (page: Page) =>
+  page.evaluate(async () => {
+    const wait = <T>(request: IDBRequest<T>) =>
+      new Promise<T>((resolve) => (request.onsuccess = () => resolve(request.result)));
+    const database = await wait(indexedDB.open('plain-store'));
+    const entries = database.transaction('entries', 'readwrite').objectStore('entries');
+    for (const key of await wait(entries.getAllKeys()))
+      if (String(key).endsWith('BuildVersion')) await wait(entries.put('"1"', key));
+  });
+
+test('a robot in a field can be reached and read right after signing in and an update', async ({
+  page,
+  simulator,
+}) => {
+  const texts = page.waitForResponse('**/api/translation/*');
+  await page.goto('/');
+  await texts;
+  // Those that the login page has must do.
+  await simulator.answer('GET /api/translation', { close: true });
+  await fillIn(page, 'technician@example.com');
+  await button(page, 'Menu').waitFor();
+  await update(page);
+  await simulator.answer('/api', { close: true });
+  await page.reload();
+
+  await visit(page);
+  await press(page, /connect to robot/i);
+  await press(page, 'Configuration');
+  await expect(shown(page).getByText('Robot Name', { exact: true })).toBeVisible();
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await page.getByRole('button', { name: 'Quit' }).click();
+  await expect(page).toHaveURL('/robots-list');
 });
 
 test('the way to the robot is told as it is', async ({ page, simulator }) => {

@@ -4,6 +4,7 @@ export * from './account/push-notifications';
 export * from './account/sign-in-records';
 export * from './account/user-settings';
 export * from './account/users';
+export * from './area-answers';
 export * from './fleet/features-profiles';
 export * from './fleet/fleet-alarms';
 export * from './fleet/fleet-dashboard';

@@ -6,6 +6,7 @@ import {
   AppToolbarService,
   DialogService,
   Logger,
+  OldAnswers,
   RecordedBorders,
   RouterService,
   StorageService,
@@ -17,6 +18,7 @@ import { NotificationSenderType, ServiceNames, SpecialValues } from '@app/model'
 import { Modals, PopupMenu, type PushData, PushMessages } from '@app/platform';
 import { filter } from 'rxjs';
 import type { LoginRequest, LoginResponse } from './account/sign-in-records';
+import { AreaAnswers } from './area-answers';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
 import { HttpService } from './http/http-service';
@@ -77,6 +79,8 @@ export class Session {
   private readonly router = inject(RouterService);
   private readonly http = inject(HttpService);
   private readonly borders = inject(RecordedBorders);
+  private readonly oldAnswers = inject(OldAnswers);
+  private readonly answers = inject(AreaAnswers);
   private readonly fleet = inject(FleetDashboardService);
   private readonly notifications = inject(NotificationsService);
   private readonly actions = inject(RobotActionsService);
@@ -150,8 +154,8 @@ export class Session {
   }
 
   /**
-   * Nothing of a user stays but the language that the application speaks, and for himself the
-   * borders he has driven.
+   * Nothing of a user stays but the language that the application speaks, with its texts, and for
+   * himself the borders he has driven.
    */
   private startAfresh(nextUser?: number): void {
     const { context, storage } = this;
@@ -161,10 +165,12 @@ export class Session {
     this.forget();
     context.Errors.length = 0;
     HttpBaseService.InvalidateAllCache();
-    storage.clear();
+    this.oldAnswers.carryOver([LanguageId], () => {
+      storage.clear();
+      session.UserId = nextUser;
+    });
     this.toasts.Collection = [];
     Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
-    session.UserId = nextUser;
     Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
   }
 
@@ -201,6 +207,7 @@ export class Session {
     if (!this.isAreaOnScreen) return;
     this.live.start();
     void this.push.listenAgain();
+    this.answers.renewOld();
     this.openAsked();
   }
 
@@ -257,6 +264,7 @@ export class Session {
   catchUp(): void {
     if (this.isInside && this.isAreaOnScreen) {
       this.loadFleet().catch(() => this.logger.debug('The fleet could not be fetched yet'));
+      this.answers.renewOld();
       return;
     }
     this.context.Errors.length = 0;

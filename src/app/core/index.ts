@@ -2,6 +2,7 @@ export * from './context/app-base';
 export * from './context/application-context';
 export * from './context/busy';
 export * from './context/default-values';
+export * from './context/old-answers';
 export * from './context/recorded-borders';
 export * from './context/session';
 export * from './context/session-keys';

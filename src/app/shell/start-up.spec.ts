@@ -7,10 +7,10 @@ it('starts without what another build has stored', () => {
   const store = TestBed.inject(PlainStore);
   TestBed.resetTestingModule();
   store.set('BuildVersion', '"1"');
-  store.set('101', '["cached"]');
+  store.set('102', '["cached"]');
   TestBed.configureTestingModule({
     providers: [applicationConfig.providers, { provide: PlainStore, useValue: store }],
   });
   expect(TestBed.inject(ApplicationSessionInfos).BuildVersion).toBe(AppBaseService.appInfos.build);
-  expect(store.has('101')).toBe(false);
+  expect(store.has('102')).toBe(false);
 });

@@ -8,15 +8,12 @@ import {
   NavigationError,
   NavigationSkipped,
 } from '@angular/router';
-import { delay, filter, first, firstValueFrom, takeUntil } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
 import {
+  AreaAnswers,
   AuthenticationService,
-  ClaimService,
-  FeaturesProfilesService,
-  FleetDashboardService,
   type LoginRequest,
   type LoginResponse,
-  RobotConfigService,
   Session,
   UsersService,
   withoutSecrets,
@@ -59,20 +56,14 @@ const reasons: Partial<Record<HttpStatusCode, Sentence>> = {
   ],
 };
 
-/** In milliseconds: the list stands by then. */
-const SHOWN_AFTER = 200;
-
 /** From the credentials to the first page inside. */
 @Injectable({ providedIn: 'root' })
 export class SignInService {
   private readonly context = inject(ApplicationContext);
   private readonly authentication = inject(AuthenticationService);
   private readonly users = inject(UsersService);
-  private readonly claims = inject(ClaimService);
-  private readonly features = inject(FeaturesProfilesService);
-  private readonly configurations = inject(RobotConfigService);
+  private readonly answers = inject(AreaAnswers);
   private readonly session = inject(Session);
-  private readonly fleet = inject(FleetDashboardService);
   private readonly storage = inject(StorageService);
   private readonly footprint = inject(FootprintService);
   private readonly language = inject(InterfaceLanguage);
@@ -110,11 +101,10 @@ export class SignInService {
         return false;
       }
       this.session.begin(request, answer);
-      this.fetchAhead();
+      this.answers.fetchAhead();
       this.session.sendForFleet();
-      const isOnScreen = this.settleLanguage(answer, picked);
+      this.settleLanguage(answer, picked);
       await this.enter();
-      if (isOnScreen) this.renewTexts();
       return this.context.sessionInfo.HasToken;
     } catch (failure) {
       this.logger.debug(
@@ -126,22 +116,11 @@ export class SignInService {
     }
   }
 
-  /** The guards of the area wait for these one after another: here they all set out together. */
-  private fetchAhead(): void {
-    this.claims.GetList();
-    this.users.GetCurrentUserRoles();
-    this.features.GetFeaturesProfiles();
-    this.configurations.GetParamsDescriptors();
-  }
-
-  /**
-   * Nobody waits for it at the door: the area opens with the texts that there are. True when those are the right ones,
-   * though perhaps not the newest.
-   */
+  /** Nobody waits for it at the door: the area opens with the texts that there are. */
   private settleLanguage(
     { UserId, LanguageId, LanguageCode }: LoginResponse,
     picked?: LanguageInfo | null,
-  ): boolean {
+  ): void {
     const { sessionInfo: session } = this.context;
     if (picked) {
       this.logger.debug(
@@ -152,7 +131,7 @@ export class SignInService {
       });
       // Its texts are there, unless they could not be had when it was chosen.
       void this.language.use(picked);
-      return false;
+      return;
     }
     const isAnother = session.LanguageId !== LanguageId && session.LanguageCode !== LanguageCode;
     this.logger.debug(
@@ -161,18 +140,9 @@ export class SignInService {
     // An account may have none, or one that is not spoken here.
     const account = isAnother && LanguageUtils.GetLanguageInfosById(LanguageId);
     const { current } = this.language;
-    if (!account && TranslationStoreService.CurrentLanguageId === current.Id) return true;
+    // The right ones are renewed when the robots are there.
+    if (!account && TranslationStoreService.CurrentLanguageId === current.Id) return;
     void this.language.use(account || current, true);
-    return false;
-  }
-
-  /** Robots that are on their way come first. */
-  private renewTexts(): void {
-    this.fleet.DownloadingRobots.pipe(
-      first((isOnTheWay) => !isOnTheWay),
-      delay(SHOWN_AFTER),
-      takeUntil(this.context.sessionInfo.TokenChanges),
-    ).subscribe(() => void this.language.use(this.language.current, true));
   }
 
   /** Ends when a page is there. The guards may lead to another one than the one that was asked for. */

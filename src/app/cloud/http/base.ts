@@ -4,6 +4,7 @@ import {
   filter,
   merge,
   type Observable,
+  of,
   retry,
   skip,
   startWith,
@@ -14,7 +15,7 @@ import {
   throwError,
   timer,
 } from 'rxjs';
-import { Logger, NetworkDown, StorageService } from '@app/core';
+import { Logger, NetworkDown, OldAnswers, StorageService } from '@app/core';
 import { CacheId, HttpStatusCode } from '@app/model';
 import { Foreground, openUrl } from '@app/platform';
 import { CachedAnswer } from './cached-answer';
@@ -47,6 +48,7 @@ export abstract class BaseService extends HttpBaseService {
   protected readonly storage = inject(StorageService);
   protected readonly logger = inject(Logger);
   private readonly foreground = inject(Foreground);
+  private readonly oldAnswers = inject(OldAnswers);
 
   /**
    * Every call gives the stored answer once more to readers that are still there: take the first value. `id` is a
@@ -68,6 +70,8 @@ export abstract class BaseService extends HttpBaseService {
     }
     if (stored !== undefined) {
       this.logger.debug(`NS GET MOBILE STORAGE ID ${id} -> ${nameOf(id)}`);
+      // Whoever waits for a fresh one must not take this for it.
+      if (!answer.download.closed) return of(stored as T);
       answer.next(stored);
     } else if (answer.download.closed) {
       answer.download = this.download(answer, controller, segments, id, force);
@@ -153,7 +157,10 @@ export abstract class BaseService extends HttpBaseService {
     );
     return this.insist(this.Get(controller, segments), `download service ${controller}`).subscribe({
       next: (value) => {
-        if (isCurrent()) this.storage.storeString(String(id), JSON.stringify(value));
+        if (isCurrent()) {
+          this.storage.storeString(String(id), JSON.stringify(value));
+          this.oldAnswers.replaced(id);
+        }
         answer.next(value);
       },
       error: (failure) => {

@@ -2,10 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { PlainStore } from '@app/platform';
 import { AppBaseService } from './app-base';
 import { CacheGuard } from './cache-guard';
+import { OldAnswers } from './old-answers';
 import { ApplicationSessionInfos } from './session';
 
 describe('CacheGuard', () => {
-  it('clears what another build has stored and keeps the session as it was', () => {
+  it('clears what another build has stored, but for the session and what it needs on site', () => {
     TestBed.inject(AppBaseService);
     const session = TestBed.inject(ApplicationSessionInfos);
     const store = TestBed.inject(PlainStore);
@@ -14,16 +15,21 @@ describe('CacheGuard', () => {
     session.MqttInfos = '{"host":"192.168.105.1"}';
     const stored = store.get('MqttInfos');
     session.BuildVersion = '1';
-    store.set('101', '["cached"]');
+    session.LanguageId = 6;
+    const old = TestBed.inject(OldAnswers);
+    const ids = [6, 7, 101, 102, 109, 114, 116];
+    for (const id of ids) store.set(String(id), `["${id}"]`);
 
     start();
-    expect(store.has('101')).toBe(false);
+    const kept = [6, 101, 109, 114, 116];
+    expect(ids.filter((id) => store.get(String(id)) === `["${id}"]`)).toEqual(kept);
+    expect(ids.filter((id) => old.has(id))).toEqual(kept);
     expect(session.Login).toBe('owner@example.com');
     expect(store.get('MqttInfos')).toBe(stored);
     expect(store.has('UserId')).toBe(false);
 
-    store.set('101', '["cached"]');
+    store.set('102', '["cached"]');
     start();
-    expect(store.has('101')).toBe(true);
+    expect(store.has('102')).toBe(true);
   });
 });

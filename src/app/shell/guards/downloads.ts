@@ -2,18 +2,8 @@ import { inject } from '@angular/core';
 import type { CanActivateFn } from '@angular/router';
 import { catchError, from, map, type Observable, of, take, timeout } from 'rxjs';
 import { InterfaceLanguage } from '@app/account/interface-language';
+import { AreaAnswers, CommonService, Session, TranslationService } from '@app/cloud';
 import {
-  ClaimService,
-  CommonService,
-  FeaturesProfilesService,
-  oneForEachPath,
-  RobotConfigService,
-  Session,
-  TranslationService,
-  UsersService,
-} from '@app/cloud';
-import {
-  ApplicationContext,
   ApplicationSessionInfos,
   Logger,
   PlatformService,
@@ -80,76 +70,68 @@ function languageOfDevice(): Observable<boolean> {
 }
 
 export function ClaimGuard(): Observable<boolean> {
-  const context = inject(ApplicationContext);
+  const { claims } = inject(AreaAnswers);
   const refusals = inject(Refusals);
   const message = 'Claim list could not be downloaded!';
-  return inject(ClaimService)
-    .GetList()
-    .pipe(
-      take(1),
-      map((claims) => {
-        if (!claims) return refusals.stay(message);
-        context.Claims = claims;
-        return true;
-      }),
-      catchError((failure: Failure) => of(refusals.toErrorScreenInProduction(message, failure))),
-    );
+  return claims.read().pipe(
+    take(1),
+    map((list) => {
+      if (!list) return refusals.stay(message);
+      claims.hold(list);
+      return true;
+    }),
+    catchError((failure: Failure) => of(refusals.toErrorScreenInProduction(message, failure))),
+  );
 }
 
 export function RoleDependencyGuard(): Observable<boolean> {
-  const session = inject(ApplicationSessionInfos);
+  const { roles } = inject(AreaAnswers);
   const logger = inject(Logger);
   const onFailure = unavailableOr('User roles could not be downloaded!');
-  if (session.HasRoles) return of(true);
-  return inject(UsersService)
-    .GetCurrentUserRoles()
-    .pipe(
-      take(1),
-      map((roles) => {
-        if (Array.isArray(roles) && roles.length) session.Roles = roles.map(({ Name }) => Name);
-        else logger.error(`RoleDependencyGuard roles is not an array!!! ${JSON.stringify(roles)}`);
-        return true;
-      }),
-      catchError(onFailure),
-    );
+  if (inject(ApplicationSessionInfos).HasRoles) return of(true);
+  return roles.read().pipe(
+    take(1),
+    map((list) => {
+      if (Array.isArray(list) && list.length) roles.hold(list);
+      else logger.error(`RoleDependencyGuard roles is not an array!!! ${JSON.stringify(list)}`);
+      return true;
+    }),
+    catchError(onFailure),
+  );
 }
 
 export function FeaturesProfilesGuard(): Observable<boolean> {
-  const context = inject(ApplicationContext);
+  const { profiles } = inject(AreaAnswers);
   const refusals = inject(Refusals);
   const session = inject(Session);
   const message = 'Robots Subscription Profile list could not be downloaded!';
-  return inject(FeaturesProfilesService)
-    .GetFeaturesProfiles()
-    .pipe(
-      take(1),
-      map((profiles) => {
-        if (!profiles) return refusals.stay(message);
-        context.RobotDataProfiles = profiles;
-        return true;
-      }),
-      catchError(({ status }: Failure) => {
-        const isRefused = status === HttpStatusCode.Unauthorized;
-        refusals.queue(message, isRefused ? 'Please login again' : undefined);
-        session.end('unavailable');
-        return of(false);
-      }),
-    );
+  return profiles.read().pipe(
+    take(1),
+    map((matrix) => {
+      if (!matrix) return refusals.stay(message);
+      profiles.hold(matrix);
+      return true;
+    }),
+    catchError(({ status }: Failure) => {
+      const isRefused = status === HttpStatusCode.Unauthorized;
+      refusals.queue(message, isRefused ? 'Please login again' : undefined);
+      session.end('unavailable');
+      return of(false);
+    }),
+  );
 }
 
 export function ConfigDescriptorsGuard(): Observable<boolean> {
-  const context = inject(ApplicationContext);
+  const { descriptors } = inject(AreaAnswers);
   const onFailure = unavailableOr('Robot Param Descriptors by role could not be downloaded!');
-  return inject(RobotConfigService)
-    .GetParamsDescriptors()
-    .pipe(
-      take(1),
-      map((descriptors) => {
-        context.RobotConfigDescriptors = oneForEachPath(descriptors ?? []);
-        return true;
-      }),
-      catchError(onFailure),
-    );
+  return descriptors.read().pipe(
+    take(1),
+    map((list) => {
+      descriptors.hold(list ?? []);
+      return true;
+    }),
+    catchError(onFailure),
+  );
 }
 
 /** The cloud can't serve the user, which the maintenance screen tells, unless it is the session that it refuses. */
