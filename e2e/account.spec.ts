@@ -275,6 +275,48 @@ test('a first robot whose answer was lost is there all the same, with all that a
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+for (const end of ['when that comes back', 'for who adds it once more'])
+  test(`a first robot whose answer was lost with the network is there ${end}`, async ({
+    page,
+    context,
+  }) => {
+    test.slow();
+    const robot = privateRobots.find(({ entityId }) => !entityId)!;
+    const lid = { 'Serial number': robot.serial, 'Validation code': robot.code };
+    await signIn(page, 'new@example.com');
+    const welcome = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
+    await welcome.click();
+    await fillAll(page, lid);
+    await onSlide(page, 'Validate').click();
+    await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+    await page.route(/Robot\/AddFirst/, async (route) => {
+      await route.fetch();
+      await context.setOffline(true);
+      await route.abort();
+    });
+    await onSlide(page, 'Validate').click();
+    await expect(page.getByText('Nobody knows whether this has arrived')).toBeVisible();
+    await press(page, 'Menu');
+    await press(page, 'My robot');
+    await page.getByRole('button', { name: 'Quit' }).click();
+    await expect(welcome).toBeVisible();
+    if (end === 'when that comes back') {
+      await context.setOffline(false);
+    } else {
+      await welcome.click();
+      await fillAll(page, lid);
+      await context.setOffline(false);
+      await expect.poll(() => page.evaluate(() => navigator.onLine)).toBe(true);
+      await onSlide(page, 'Validate').click();
+      await expect(page.getByText('The robot has been added.')).toBeVisible();
+      await welcome.click();
+    }
+    await expect(shown(page).getByText('Shaun').first()).toBeVisible();
+    await expect(welcome).toBeHidden();
+    // What only an owner may do.
+    await expect(button(page, /^Parameters/)).toBeVisible();
+  });
+
 test('edits of a profile outlive a cloud that is being updated, and are asked for on every way out', async ({
   page,
   simulator,

@@ -6,6 +6,7 @@ import {
   delay,
   EMPTY,
   first,
+  firstValueFrom,
   merge,
   type Observable,
   Subscription,
@@ -85,6 +86,14 @@ export class AreaAnswers extends BaseService {
   /** The guards of the area wait for these one after another: here they all set out together. */
   fetchAhead(): void {
     for (const answer of [this.claims, this.roles, this.profiles, this.descriptors]) answer.read();
+  }
+
+  /** The session gets the roles that its user has by now. False when the cloud doesn't tell them. */
+  async renewRoles(): Promise<boolean> {
+    if (!this.context.ConnectivityIsEnabled) return false;
+    const roles = await firstValueFrom(this.roles.read(true)).catch(() => []);
+    if (roles.length) this.roles.hold(roles);
+    return roles.length > 0;
   }
 
   /** What the device has comes at once, and nothing else is asked for. */

@@ -251,11 +251,21 @@ export class Session {
     if (HasAcceptedGDPR && mayHaveFleet(Roles)) this.fleet.sendAhead();
   }
 
-  /** Fetches the fleet unless it is in memory. What the network has kept back comes when it is there again. */
-  async loadFleet(): Promise<number> {
-    this.context.IsFullyLoaded = false;
-    const count = await this.fleet.GetAllFleetMobileData();
-    this.context.IsFullyLoaded = true;
+  /**
+   * Fetches the fleet of who has one, unless it is in memory. What the network has kept back comes when it is there again.
+   *
+   * Who has no robot may have got one: the answer was lost, or it was added elsewhere. With the first robot comes another
+   * role, so that is asked for before. When the cloud doesn't tell it, the one that is known counts.
+   */
+  async loadRobots(): Promise<number> {
+    const { context } = this;
+    const { sessionInfo } = context;
+    context.IsFullyLoaded = false;
+    // Whoever has one is no longer new, though the device may have stored him so.
+    const hasRobot = sessionInfo.AmountOfRobots > 0 && !sessionInfo.hasRole('NewUser');
+    const isKnown = hasRobot || (await this.answers.renewRoles());
+    const count = mayHaveFleet(sessionInfo.Roles) ? await this.fleet.GetAllFleetMobileData() : 0;
+    context.IsFullyLoaded = isKnown || count > 0;
     this.openAsked();
     return count;
   }
@@ -263,7 +273,7 @@ export class Session {
   /** There is a network again, and something that the area needs has not come yet. */
   catchUp(): void {
     if (this.isInside && this.isAreaOnScreen) {
-      this.loadFleet().catch(() => this.logger.debug('The fleet could not be fetched yet'));
+      this.loadRobots().catch(() => this.logger.debug('The fleet could not be fetched yet'));
       this.answers.renewOld();
       return;
     }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, type Routes } from '@angular/router';
 import { InterfaceLanguage } from '@app/account/interface-language';
-import { FleetDashboardService, Session, UsersService } from '@app/cloud';
+import { FleetDashboardService, Session } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import {
   AppBaseService,
@@ -16,7 +16,6 @@ import {
 } from '@app/core';
 import { FleetRobotItem, SpecialValues } from '@app/model';
 import { BackButton, MapViews, Modals, OpenLayers, Pages } from '@app/platform';
-import { of } from 'rxjs';
 import { applicationConfig } from './application-config';
 import { Root } from './root';
 import { routes } from './routes';
@@ -46,9 +45,11 @@ describe('Root', () => {
     });
     TestBed.inject(Router).resetConfig(withPlainPages(routes));
     TestBed.inject(Session).admit(true);
-    TestBed.inject(ApplicationSessionInfos).Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+    Object.assign(TestBed.inject(ApplicationSessionInfos), {
+      Token: '0f8fad5b-d9cb-469f-a165-70867728950e',
+      AmountOfRobots: 1,
+    });
     TestBed.inject(FleetDashboardService).RobotsMap.set('VL1', new FleetRobotItem());
-    vi.spyOn(TestBed.inject(UsersService), 'GetCurrentUserRoles').mockReturnValue(of([]));
     vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
     TestBed.createComponent(Root).detectChanges();
     context = TestBed.inject(ApplicationContext);

@@ -31,7 +31,7 @@ const silent: Sentence = [
 ];
 const gone: Sentence = ['global.messages.robotNotFound', 'This robot was not found.'];
 
-const { InternalServer, NotFound } = HttpStatusCode;
+const { Forbidden, InternalServer, NotFound } = HttpStatusCode;
 
 /** Links a robot to the account: the cloud knows it by the number and the code on its lid. */
 @Component({
@@ -118,10 +118,13 @@ export class RobotActivationComponent extends NsBaseComponent {
       this.form.take(robot.value?.Name ?? '', robot.value?.EntityUnitName ?? '');
       this.slideTo('left', 1);
     } catch (error) {
+      const { status } = error as { status?: number };
+      // Somebody's robot: it may be his own, added by a request whose answer he has never got.
+      if (status === Forbidden && (await this.isMine(serial).catch(() => false)))
+        return this.welcome(this.isFirst);
       this.toast.Failure(error, { [NotFound]: notFound, [InternalServer]: silent });
       // Only who was refused begins anew.
-      if ((error as { status?: number }).status && !isMaintenance(error))
-        this.form.ResetRobotValidation();
+      if (status && !isMaintenance(error)) this.form.ResetRobotValidation();
     }
   }
 
@@ -152,6 +155,11 @@ export class RobotActivationComponent extends NsBaseComponent {
     if (added.is === 'unknown') this.unclear = { serial, isFirst };
     if (added.is !== 'done') return;
     this.unclear = null;
+    await this.welcome(isFirst);
+  }
+
+  /** The robot belongs to the account. */
+  private async welcome(isFirst: boolean): Promise<void> {
     this.toast.SuccessTranslated(
       'management.addRobot.messages.success',
       null,

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FleetDashboardService, FleetWorkerService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
@@ -64,11 +65,12 @@ export class RobotListComponent extends NsBaseComponent {
     effect(() => {
       // It comes again when the page does; and the download can bring more robots than there were, or fewer.
       this.view();
-      untracked(() => {
-        this.setToolbar();
-        if (this.isWelcoming && this.AmountOfRobots)
-          this.modals.closeModal(ModalKey.ArticleViewerComponent);
-      });
+      untracked(() => this.setToolbar());
+    });
+    // The article hides the page, where no effect runs meanwhile.
+    this.fleet.FilteredRobotsBS.pipe(takeUntilDestroyed()).subscribe(() => {
+      if (this.isWelcoming && this.AmountOfRobots)
+        this.modals.closeModal(ModalKey.ArticleViewerComponent);
     });
   }
 

@@ -135,7 +135,7 @@ export function ConfigDescriptorsGuard(): Observable<boolean> {
 }
 
 /** The cloud can't serve the user, which the maintenance screen tells, unless it is the session that it refuses. */
-export function unavailableOr(message: string): (failure: Failure) => Observable<boolean> {
+function unavailableOr(message: string): (failure: Failure) => Observable<boolean> {
   const refusals = inject(Refusals);
   const router = inject(RouterService);
   return (failure) => {
