@@ -152,7 +152,7 @@ describe('Root', () => {
 
     await router.navigateToLogin();
     expect(await modal).toBeNull();
-    expect(onAction).toHaveBeenCalledExactlyOnceWith('DISMISS');
+    expect(onAction).toHaveBeenCalledExactlyOnceWith('DISMISS', -1);
     expect(toolbar.getLeftMenuOpened()).toBe(false);
     expect(toolbar.subtitle.value).toBeNull();
     expect(ConfigurationHandler.GetInstance()).not.toBe(configuration);
