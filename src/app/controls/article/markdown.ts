@@ -10,11 +10,27 @@ const atStart = new RegExp(`^${articleRegex.source}`, articleRegex.flags);
 /** The form that such an address has while the text is being rendered. */
 export const articleScheme = 'article:';
 const allowed = /^(?:https?:|mailto:|tel:|article:)/i;
+/** From the web, or embedded in the text; nothing that is a document of its own. */
+const allowedPicture = /^(?:https?:|data:image\/(?:png|jpeg|gif|webp)[;,])/i;
 
-// Tags in the text are text. Links of other kinds stay as they were written.
+// Tags in the text are text. Links of other kinds stay as they were written, but for embedded data, which nobody reads.
 const markdown = new MarkdownIt({ html: false, linkify: true });
 markdown.linkify.set({ fuzzyLink: false });
-markdown.validateLink = (address) => allowed.test(address);
+let isPicture = false;
+markdown.validateLink = (address) => isPicture || allowed.test(address) || /^data:/i.test(address);
+
+// Any address makes a picture here: one that isn't allowed gives way to its description below.
+const { ruler } = new MarkdownIt().inline;
+ruler.enableOnly('image');
+const [readPicture] = ruler.getRules('');
+markdown.inline.ruler.at('image', (state, silent) => {
+  isPicture = true;
+  try {
+    return readPicture(state, silent);
+  } finally {
+    isPicture = false;
+  }
+});
 
 const { normalizeLink } = markdown;
 const articleAddress = (key: string) => articleScheme + encodeURIComponent(key.trim());
@@ -45,7 +61,10 @@ export function renderMarkdown(text: string): DocumentFragment {
   });
   if (!content) return new DocumentFragment();
   for (const picture of content.querySelectorAll('img')) {
-    if (!/^https?:/i.test(picture.getAttribute('src') ?? '')) picture.replaceWith(picture.alt);
+    if (!allowedPicture.test(picture.getAttribute('src') ?? '')) picture.replaceWith(picture.alt);
   }
+  // To embedded data.
+  for (const link of content.querySelectorAll('a:not([href])'))
+    link.replaceWith(...link.childNodes);
   return content;
 }
