@@ -104,7 +104,7 @@ test('the list follows the typing, and says when nothing is left', async ({ page
 
   // What has emptied the list can be seen and taken away, whatever was hidden before.
   await field.press('Enter');
-  await button(page, 'What is in force').click();
+  await button(page, 'Filter and order').click();
   await expect(chips(page)).toHaveCount(0);
   await field.fill('nobody has this');
   await expect(button(page, 'Remove POLO')).toBeVisible();

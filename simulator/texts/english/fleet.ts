@@ -84,5 +84,5 @@ export const fleet = {
   'fleet.search.keep': 'Keep this word',
   'fleet.search.clear': 'Clear the search',
   'fleet.search.remove': 'Remove {0}',
-  'fleet.search.criteria': 'What is in force',
+  'fleet.search.criteria': 'Filter and order',
 };

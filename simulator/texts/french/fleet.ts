@@ -86,5 +86,5 @@ export const fleet: Record<keyof typeof english, string> = {
   'fleet.search.keep': 'Garder ce mot',
   'fleet.search.clear': 'Effacer la recherche',
   'fleet.search.remove': 'Retirer {0}',
-  'fleet.search.criteria': 'Critères actifs',
+  'fleet.search.criteria': 'Filtres et tri',
 };

@@ -86,5 +86,5 @@ export const fleet: Record<keyof typeof english, string> = {
   'fleet.search.keep': 'Dieses Wort behalten',
   'fleet.search.clear': 'Suche leeren',
   'fleet.search.remove': '{0} entfernen',
-  'fleet.search.criteria': 'Was gerade gilt',
+  'fleet.search.criteria': 'Filter und Reihenfolge',
 };

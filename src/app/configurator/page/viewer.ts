@@ -18,7 +18,7 @@ const hidden: readonly string[] = credentials;
       [currentActionIcon]="ToolbarIcon.close"
       (ActionIconEvent)="setIconActions($event)"
     />
-    <div class="scroller">
+    <div class="scroller" role="region" tabindex="0" [attr.aria-label]="PageTitle">
       @if (ConfigDataContent) {
         <pre>{{ ConfigDataContent }}</pre>
       }

@@ -43,6 +43,7 @@ function minutesFor(request: TimeRequest | null): string[] {
         }
         <custom-time-picker
           [PickerId]="end.name"
+          [attr.aria-label]="end.label"
           [Height]="120"
           [Minutes]="end.minutes"
           [DisplayFormat]="format"
@@ -94,8 +95,18 @@ export class PeriodPanel {
 
   protected readonly ends = computed(() =>
     [
-      { name: 'Start', time: this.start(), picked: this.startPicked },
-      { name: 'End', time: this.end(), picked: this.endPicked },
+      {
+        name: 'Start',
+        label: text('configurator.scheduler.info.period.start', 'From'),
+        time: this.start(),
+        picked: this.startPicked,
+      },
+      {
+        name: 'End',
+        label: text('configurator.scheduler.info.period.end', 'To'),
+        time: this.end(),
+        picked: this.endPicked,
+      },
     ].map((end) => ({ ...end, minutes: minutesFor(end.time) })),
   );
   protected readonly format = FormFieldTimeFormat['HH:MM:SS'];

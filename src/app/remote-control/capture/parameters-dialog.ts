@@ -40,6 +40,7 @@ const label = (name: string, english: string) =>
   templateUrl: './parameters-dialog.html',
   styleUrls: ['../dialog.scss', './parameters-dialog.scss'],
   changeDetection: ChangeDetectionStrategy.Eager,
+  host: { '(keydown.escape)': 'Dismiss.emit()' },
 })
 export class ParametersDialog {
   @Output() readonly Dismiss = new EventEmitter<void>();
