@@ -229,10 +229,10 @@ export const directLink = {
     'Continuer la vérification quand le signal GPS sera revenu ?',
   'robot.direct.link.gps.border.check.validate.title': 'Reprendre la vérification ?',
   'robot.direct.link.gps.border.check.resume.msg':
-    'Le robot doit-il continuer à parcourir la bordure de cette zone ? {0}',
+    'Le robot doit-il continuer à parcourir la bordure de {0} ?',
   'robot.direct.link.gps.border.check.visual.verification.title': 'La bordure est-elle juste ?',
   'robot.direct.link.gps.border.check.visual.verification.msg':
-    'Le robot a-t-il roulé là où doit passer la bordure de cette zone ? {0}',
+    'Le robot a-t-il roulé là où doit passer la bordure de {0} ?',
   'robot.direct.link.gps.border.check.details.title': 'Vérification de la zone GPS',
   'robot.direct.link.discovery.gps.zone.filter.invalid':
     'Ces points n’ont pas pu être lissés ! {0} Relevez-en de nouveaux.',

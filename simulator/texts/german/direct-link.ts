@@ -230,10 +230,10 @@ export const directLink = {
     'Die Prüfung fortsetzen, wenn das GPS-Signal wieder gut ist?',
   'robot.direct.link.gps.border.check.validate.title': 'Prüfung fortsetzen?',
   'robot.direct.link.gps.border.check.resume.msg':
-    'Soll der Roboter die Grenze dieser Fläche weiter abfahren? {0}',
+    'Soll der Roboter die Grenze von {0} weiter abfahren?',
   'robot.direct.link.gps.border.check.visual.verification.title': 'Stimmt die Grenze?',
   'robot.direct.link.gps.border.check.visual.verification.msg':
-    'Ist der Roboter dort gefahren, wo die Grenze dieser Fläche liegen soll? {0}',
+    'Ist der Roboter dort gefahren, wo die Grenze von {0} liegen soll?',
   'robot.direct.link.gps.border.check.details.title': 'Prüfung der GPS-Zone',
   'robot.direct.link.discovery.gps.zone.filter.invalid':
     'Diese Punkte ließen sich nicht glätten! {0} Bitte nehmen Sie neue auf.',
