@@ -81,7 +81,9 @@ import { ALL, type HistoryFilterEntry, tick } from './event-rows';
 
     li > span {
       flex: 1;
-      line-height: var(--touch);
+      min-width: 0;
+      padding-block: var(--space-3);
+      overflow-wrap: anywhere;
       cursor: pointer;
     }
 
