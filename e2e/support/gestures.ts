@@ -32,6 +32,24 @@ export async function pointer(page: Page, kind: Pointer) {
   };
 }
 
+/** Throws a list up by a quick stroke. It rolls on for a second or so, and whoever waits for that comes too late. */
+export async function flick(page: Page, { x, y }: Point): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000;
+  // Its speed is that of these times, however busy the machine is.
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number) =>
+    browser.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x, y: y - 40 * step }],
+      timestamp: start + 0.01 * step,
+    });
+  await Promise.all([
+    send('touchStart', 0),
+    ...[1, 2, 3, 4, 5].map((step) => send('touchMove', step)),
+    send('touchEnd', 6),
+  ]);
+}
+
 /** Drags over an element, from one point inside it to another. */
 export async function drag(
   element: Locator,

@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MeasuredSize } from '@app/platform';
+import { MeasuredSize, RollingLists } from '@app/platform';
 
 const rowHeight = 40;
 const stillFor = 120;
@@ -63,6 +63,7 @@ export class Wheel {
   private readonly listElement = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly zone = inject(NgZone);
   private readonly document = inject(DOCUMENT);
+  private readonly rolling = inject(RollingLists);
 
   /** Where the finger or the mouse has been put down, as long as it is there. */
   private held?: { y: number; free: boolean; moved: boolean };
@@ -97,6 +98,13 @@ export class Wheel {
     touch('touchmove', (y) => this.follow(y));
     touch('touchend', (y) => this.lift(y));
     host.addEventListener('touchcancel', () => this.giveBack(), quiet);
+    // A finger that stops the page around the wheel scrolls that if it goes on.
+    const leaveToPage = (touch: TouchEvent) => {
+      if (!this.rolling.isStoppedBy(touch, host)) return;
+      host.blur();
+      this.giveBack();
+    };
+    host.addEventListener('touchstart', leaveToPage, quiet);
     host.addEventListener('pointerdown', (event) => {
       if (event.pointerType === 'mouse' && event.button === 0) this.drag(event);
     });

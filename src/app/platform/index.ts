@@ -19,6 +19,7 @@ export * from './device/status-bar';
 export * from './device/system-pages';
 export * from './device/wifi';
 export { slop } from './gestures/press';
+export { RollingLists } from './gestures/rolling';
 export * from './gestures/swipe';
 export * from './gestures/tap';
 export * from './gestures/touch';

@@ -13,6 +13,7 @@ import {
 import { isForeignDrag } from './drags';
 import { distance, longPress, slop } from './press';
 import { listenQuietly } from './quiet-events';
+import { RollingLists } from './rolling';
 
 /** Events that an inner element has answered: the tappable elements around it leave them alone. */
 const answered = new WeakSet<Event>();
@@ -36,9 +37,10 @@ export class TapDirective implements OnDestroy {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
+  private readonly rolling = inject(RollingLists);
   private press?: PointerEvent;
   private timer?: ReturnType<typeof setTimeout>;
-  /** The press has had its action, or is somebody else's: the click that follows is none. */
+  /** The press has had its action, is somebody else's or has only stopped a list: the click that follows is none. */
   private spent = false;
 
   constructor() {
@@ -75,7 +77,11 @@ export class TapDirective implements OnDestroy {
   private down(event: PointerEvent): void {
     this.release();
     this.press = event;
-    this.spent = event.button !== 0 || answered.has(event) || isForeignDrag(event, this.element);
+    this.spent =
+      event.button !== 0 ||
+      answered.has(event) ||
+      isForeignDrag(event, this.element) ||
+      this.rolling.isStoppedBy(event);
     answered.add(event);
     if (!this.spent) this.timer = setTimeout(() => this.hold(), longPress);
   }

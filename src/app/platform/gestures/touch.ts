@@ -11,6 +11,7 @@ import {
 import { claimDrag } from './drags';
 import { distance, longPress, slop } from './press';
 import { listenQuietly } from './quiet-events';
+import { RollingLists } from './rolling';
 
 export interface TouchPoint {
   /**
@@ -50,6 +51,7 @@ export class TouchDirective implements OnDestroy {
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
+  private readonly rolling = inject(RollingLists);
   /** The finger that is followed, as it was put down and as it was last heard of. */
   private start?: PointerEvent;
   private last?: PointerEvent;
@@ -82,6 +84,8 @@ export class TouchDirective implements OnDestroy {
       this.tell('fingers');
       return;
     }
+    // What never scrolls answers at once, whatever rolls around it: a finger stops a robot there.
+    if (this.touchAction() !== 'none' && this.rolling.isStoppedBy(event)) return;
     this.start = event;
     this.timer = setTimeout(() => this.tell('hold'), longPress);
     if (!looksOn) this.capture(event);
