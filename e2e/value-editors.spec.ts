@@ -80,9 +80,14 @@ test('a thumb on a time scrolls the page, and turns the wheel that a tap has cho
   await turn();
   expect(await top()).toBeGreaterThan(before + 40);
   await expect(told).toHaveCount(0);
-  await hour.tap();
+  // Whoever taps a page that still rolls only stops it.
+  await page.waitForTimeout(200);
+  // Not only a tap on the middle chooses it.
+  await hour.tap({ position: { x: 20, y: 100 } });
+  await expect(told).toHaveText('185');
+  await expect(sample.locator('.cover')).toHaveCount(0);
   await turn();
-  await expect(told).toHaveText('5');
+  await expect(told).toHaveText('65');
 });
 
 test('numbers are typed in peace, by the keyboard alone', async ({ page }) => {
