@@ -165,23 +165,27 @@ test('one finger drags, and a palm beside it nothing @tablet', async ({ page }) 
     await expect(period(page, `North, Monday, 0:00-${until}`)).toBeVisible();
     await expect(period(page, 'North, Thursday, 0:00-7:30')).toBeVisible();
   };
-  await page.touchscreen.tap(finger.x, finger.y);
+  /** What is given up or taken away leaves no period selected. */
+  const select = () => page.touchscreen.tap(finger.x, finger.y);
   for (const [first, second] of [
     [palm, finger],
     [finger, palm],
   ]) {
+    await select();
     await send('touchStart', first);
     await send('touchStart', first, second);
     await send('touchMove', ...[first, second].map((one) => (one === finger ? lower : palm)));
     await send('touchEnd');
     await expectMonday('7:30');
   }
+  await select();
   await send('touchStart', finger);
   await send('touchMove', lower);
   await expectMonday('9:30');
   // By the gesture for "back".
   await send('touchCancel');
   await expectMonday('7:30');
+  await select();
   await send('touchStart', finger);
   await send('touchMove', lower);
   await send('touchStart', lower, palm);

@@ -136,11 +136,15 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     return this.EditMode && !this.ScheduleIsLocked && day.parcel.Enabled && period.IsEnabled;
   }
 
-  show(touch: DayTouch, period: ParcelPeriodInfo): void {
+  select(touch: DayTouch, period: ParcelPeriodInfo): void {
     this.week.take(touch.day, period);
+    if (!touch.day.parcel.Enabled) this.ActionsPanelDisplayed = false;
     this.setCurrentInfos(touch);
+  }
+
+  show(touch: DayTouch, period: ParcelPeriodInfo): void {
+    this.select(touch, period);
     if (this.ScheduleIsLocked) this.unlockToEdit();
-    else if (!touch.day.parcel.Enabled) this.ActionsPanelDisplayed = false;
   }
 
   protected enter({ day, time }: Reached): void {
@@ -224,6 +228,15 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     this.hideInfo();
   }
 
+  /**
+   * Where nobody reads its times any more, nobody knows which period is selected either: a finger that is meant to scroll
+   * would move it.
+   */
+  protected endSelection(): void {
+    const isInUse = this.ActionsPanelDisplayed || this.finger.holdsSelected;
+    if (this.selection && !isInUse) this.onClearActionsPanel();
+  }
+
   /** Chosen in the menu of the page: the lock doesn't guard it. */
   private clearAll(): void {
     if (!this.EditMode) return;
@@ -244,7 +257,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
     this.info.set(infoOf(this.selection!.period, this.Days[touch.day.dayIndex], touch, layer));
   }
 
-  protected hideInfo(): void {
+  private hideInfo(): void {
     this.info.set(null);
   }
 
@@ -292,7 +305,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
   fillRoom(pause: number): void {
     if (this.ActionsPanelDisplayed) return this.hideInfo();
     this.infoTimer = setTimeout(() => {
-      this.hideInfo();
+      this.endSelection();
       this.buttons()?.showSoon();
     }, pause);
   }
@@ -300,6 +313,7 @@ export class CustomSchedulerComponent extends NsBaseComponent implements Touched
   /** After a turn of the device or another zoom. The panel goes, and what has made room for it comes back. */
   protected onResized(): void {
     this.ActionsPanelDisplayed = false;
+    this.endSelection();
     this.buttons()?.showSoon();
   }
 }

@@ -118,6 +118,47 @@ describe('the schedule in the document', () => {
     expect(monday()[0]).toBe('0:0-10:15');
   });
 
+  it('is changed by a finger only as long as the times of the period can be read', () => {
+    const { editor, fixture, touch } = open();
+    const monday1 = () => monday()[0];
+    const put = (...steps: [DayTouch['phase'], number][]) => {
+      for (const [phase, hour] of steps) touch(phase, hour, false);
+    };
+    const slide = () => put(['down', 7.25], ['move', 10], ['up', 10]);
+    const tap = () => put(['down', 7.25], ['tap', 7.25]);
+    const week = fixture.debugElement.query(({ name }) => name === 'week-grid');
+    const scroll = () => week.triggerEventHandler('scrolled');
+    for (const end of [() => vi.advanceTimersByTime(3000), scroll]) {
+      tap();
+      end();
+      slide();
+      expect(monday1()).toBe('0:0-7:30');
+    }
+    tap();
+    put(['down', 7.25]);
+    vi.advanceTimersByTime(5000);
+    scroll();
+    put(['move', 10], ['up', 10]);
+    expect(monday1()).toBe('0:0-10:15');
+    // The panel shows them, too.
+    put(['down', 9], ['hold', 9], ['up', 9]);
+    vi.advanceTimersByTime(5000);
+    scroll();
+    editor.setCurrentEndTimeByPicker(9 * 60);
+    week.triggerEventHandler('resized');
+    expect(monday1()).toBe('0:0-9:0');
+    slide();
+    expect(monday1()).toBe('0:0-9:0');
+  });
+
+  it('tells once that it is locked', () => {
+    const { editor, touch } = open();
+    const toast = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
+    editor.toggleEditSchedule();
+    for (const phase of ['down', 'hold', 'up'] as const) touch(phase, 7.25, false);
+    expect(toast).toHaveBeenCalledOnce();
+  });
+
   it('has no period selected any more when another page has covered the screen', () => {
     const { fixture, editor, touch } = open();
     for (const phase of ['down', 'hold', 'up'] as const) touch(phase, 22);

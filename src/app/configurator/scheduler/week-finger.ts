@@ -9,6 +9,8 @@ export interface TouchedWeek {
   readonly selection: SelectedPeriod | null;
   canDrag(day: AreaDay, period: ParcelPeriodInfo): boolean;
   /** Selects the period, and tells its times beside the finger. */
+  select(touch: DayTouch, period: ParcelPeriodInfo): void;
+  /** The same, and what keeps it from being changed. */
   show(touch: DayTouch, period: ParcelPeriodInfo): void;
   setCurrentInfos(touch: DayTouch): void;
   saveCurrentChanges(): void;
@@ -34,6 +36,10 @@ export class WeekFinger {
 
   constructor(private readonly week: TouchedWeek) {}
 
+  get holdsSelected(): boolean {
+    return !!this.held?.period && this.held.period === this.week.selection?.period;
+  }
+
   follow(touch: DayTouch): void {
     const { held, week } = this;
     const { phase, day, time, mouse } = touch;
@@ -45,7 +51,7 @@ export class WeekFinger {
     }
     if (phase === 'hold' && held) {
       this.letGo();
-      if (!week.open(day, held.period, held.time) && held.period) week.show(touch, held.period);
+      if (!week.open(day, held.period, held.time) && held.period) week.select(touch, held.period);
       return;
     }
     if (phase === 'up' && held?.drag?.done()) week.saveCurrentChanges();
