@@ -1,4 +1,10 @@
-import { ChangeDetectionStrategy, Component, Input, type OnInit } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  Input,
+  type OnInit,
+  viewChildren,
+} from '@angular/core';
 import type { DocumentTree } from '@app/model';
 import { BoundGroup, type BoundRow, BoundWords } from './bound-row';
 import type { Group, Settings } from './row';
@@ -18,10 +24,16 @@ export class SettingsRows implements OnInit {
   @Input({ required: true }) table!: readonly Group<DocumentTree>[];
 
   protected groups: BoundGroup[] = [];
+  private readonly rows = viewChildren(SettingRow);
 
   ngOnInit(): void {
     const { settings, table } = this;
     this.groups = table.map((group) => new BoundGroup(group, settings));
+  }
+
+  /** What stands in the field of that name can't be stored. */
+  isRefused(field: string): boolean {
+    return this.rows().some(({ row, isRefused }) => isRefused && row.row.field === field);
   }
 
   protected asWords = (row: BoundRow | BoundWords) => (row instanceof BoundWords ? row : null);

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, Input, viewChild } from '@angular/core';
 import { CircularProgressBarComponent } from '@app/controls';
 import { cuttingHeightPercent } from '@app/core';
 import { CustomButton, PropertyEditorType } from '@app/model';
@@ -39,10 +39,17 @@ export class SettingRow {
   @Input() lowest: number | null = null;
   @Input() highest: number | null = null;
 
+  private readonly editor = viewChild(ParameterEditorComponent);
+
   protected readonly CustomButton = CustomButton;
   protected readonly toggle = PropertyEditorType.TOGGLE;
   protected readonly pictureUrl = pictureUrl;
   protected readonly grass = pictureUrl('~/assets/images/configurator/grass_cutting_height.png');
+
+  /** It shows a text that isn't in the configuration. */
+  get isRefused(): boolean {
+    return !!this.editor()?.isRefused;
+  }
 
   /** How much of the grass is gone. */
   protected get cutAway(): string {

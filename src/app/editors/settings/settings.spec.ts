@@ -26,6 +26,33 @@ it.each([
   expect(config.Infos.PINCodeActivated).toBe(after);
 });
 
+it.each([
+  ['switched on here, with a new one that is too short', false, '123', false],
+  ['switched on here, with the old one', false, null, true],
+  ['on already', true, '123', true],
+])('the question for a stored PIN, %s', (_, before, typed, after) => {
+  vi.useFakeTimers();
+  const { config } = load('Vantile', configurationDocuments.Vantile());
+  Object.assign(config.Infos, { PINCode: '3318', PINCodeActivated: before });
+  const useValue = { editMode: true, element: elementsOf(config)[0] };
+  TestBed.configureTestingModule({ providers: [{ provide: MODAL_CONTEXT, useValue }] });
+  const fixture = TestBed.createComponent(SettingsComponent);
+  fixture.detectChanges();
+  vi.advanceTimersByTime(1);
+  config.Infos.PINCodeActivated = true;
+  fixture.detectChanges();
+  vi.advanceTimersByTime(1000);
+  fixture.detectChanges();
+  if (typed) {
+    const pin: HTMLInputElement = fixture.nativeElement.querySelector('input[type=password]');
+    pin.value = typed;
+    pin.dispatchEvent(new Event('input'));
+  }
+  fixture.componentInstance.Close();
+  expect(config.Infos).toMatchObject({ PINCode: '3318', PINCodeActivated: after });
+  vi.useRealTimers();
+});
+
 it('ask for no language any more once they are closed', () => {
   vi.useFakeTimers();
   const { config } = load('Vantile', configurationDocuments.Vantile());

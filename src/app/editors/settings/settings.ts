@@ -4,6 +4,7 @@ import {
   Component,
   forwardRef,
   inject,
+  viewChild,
 } from '@angular/core';
 import { AppToolbarComponent, ModalComponent, ModalOpener } from '@app/controls';
 import { ConfigurationShared } from '@app/config-model';
@@ -51,6 +52,7 @@ export class SettingsComponent
   private readonly opener = inject(ModalOpener);
   private readonly typing = inject(Typing);
   private readonly view = inject(ChangeDetectorRef);
+  private readonly rows = viewChild(SettingsRows);
   private timer?: ReturnType<typeof setTimeout>;
 
   private readonly edited = this.context!.element;
@@ -110,10 +112,14 @@ export class SettingsComponent
     super.Close(this.edited);
   }
 
-  /** A robot that asks for a PIN which nobody has set either lets everybody in or nobody. */
+  /**
+   * A robot that asks for a PIN which nobody has set either lets everybody in or nobody. One that asks for its old PIN,
+   * because the new one couldn't be stored, keeps out who has typed the new one.
+   */
   private checkPin(): void {
     const { Infos } = this.ConfigData;
-    if (this.askedForPin || !Infos?.PINCodeActivated || Infos.PINCode) return;
+    if (this.askedForPin || !Infos?.PINCodeActivated) return;
+    if (Infos.PINCode && !this.rows()?.isRefused('PINCode')) return;
     Infos.PINCodeActivated = this.askedForPin;
     const english = 'The robot will not ask for a PIN, because none has been set.';
     this.toast.WarningTranslated('configurator.messages.noPin', null, english);

@@ -91,6 +91,11 @@ export class EditedValue {
     return this.steps.isWhole;
   }
 
+  /** Somebody has typed what can't be stored, and the host goes on with what it had. */
+  get isRefused(): boolean {
+    return !!this.draft && !!this.Error;
+  }
+
   private get isTyping(): boolean {
     return !!this.draft && !this.draft.isLeft;
   }

@@ -129,6 +129,10 @@ export abstract class ParameterEditorBaseComponent
     return this.edited.ParamValue;
   }
 
+  get isRefused(): boolean {
+    return this.edited.isRefused;
+  }
+
   get isEditable(): boolean {
     return this.mayEdit && !this.ReadOnly && !this.IsLocked && this.mode?.EditMode !== false;
   }
