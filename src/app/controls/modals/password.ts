@@ -27,6 +27,9 @@ const reasons = {
   ],
 } as const;
 
+/** New passwords have none: what is typed loses them when the field is left. */
+const withoutBlanks = (text: string): string => text.replace(/\s/g, '');
+
 /**
  * The signed-in user's own password. The current one is compared with what the device has kept since the sign-in; only
  * then can a new one be written. A browser that was reloaded has kept none: then the cloud alone judges. The new one is
@@ -101,7 +104,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   }
 
   protected leave(field: FormField): void {
-    if (field !== this.CurrentPassword) field.Data = field.Data.replace(/\s/g, '');
+    if (field !== this.CurrentPassword) field.Data = withoutBlanks(field.Data);
     this.check(field);
     if (field === this.Password && this.PasswordConfirmation.Data) {
       this.check(this.PasswordConfirmation);
@@ -167,10 +170,14 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
   }
 
   private check(field: FormField): void {
-    const isCurrent = field === this.CurrentPassword;
-    const { ActualPassword, Password } = this;
-    FormUtils.checkForError(field, isCurrent ? ActualPassword || field.Data : Password.Data);
-    if (isCurrent) this.UnlockNewPasswordEntries = !field.Error;
+    if (field === this.CurrentPassword) {
+      FormUtils.checkForError(field, this.ActualPassword || field.Data);
+      this.UnlockNewPasswordEntries = !field.Error;
+      return;
+    }
+    const meant = { ...field, Data: withoutBlanks(field.Data) };
+    FormUtils.checkForError(meant, withoutBlanks(this.Password.Data));
+    field.Error = meant.Error;
   }
 
   private canApply(): boolean {
@@ -178,7 +185,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     const fields = [this.CurrentPassword, Password, PasswordConfirmation];
     return (
       fields.every(({ Data, Error }) => Data && !Error) &&
-      Password.Data === PasswordConfirmation.Data
+      withoutBlanks(Password.Data) === withoutBlanks(PasswordConfirmation.Data)
     );
   }
 }
