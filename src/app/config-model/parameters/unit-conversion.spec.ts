@@ -64,6 +64,20 @@ describe('units', () => {
     expect(convert(UnitSystem.Metric)).toBe(stored);
   });
 
+  it.each([
+    ['WireBounceForwardDistance', 0.25, 0.3],
+    ['Parcels[{0}].TrackBorderMinValue', 1, 1.1],
+    ['Parcels[{0}].Perimeter', 100.5, 100.51],
+    ['GpsDefinedZones[{0}].StartOffsetIncrement', 0.07, 0.08],
+  ])('%s is stored with a step more after one tap on plus', (field, before, after) => {
+    const path = `${userPath}.${field}`;
+    const { config, convert, set } = withValue(path, before);
+    const feet = convert(UnitSystem.Imperial);
+    const { ButtonStep = 0 } = config.Descriptors[path].ValueContext as ValueContext;
+    set(feet + ButtonStep);
+    expect(convert(UnitSystem.Metric)).toBe(after);
+  });
+
   it('holds the farthest distance from the border at 3 m, whatever its descriptor says', () => {
     const path = `${userPath}.Parcels[{0}].TrackBorderMaxValue`;
     const { convert, set } = withValue(path, 2, { Max: 5 });

@@ -45,6 +45,8 @@ interface Quantity {
   imperial: {
     Unit: FormFieldUnit;
     Step?: number;
+    /** The robot's own step, which is coarser: a tap on plus must change what it stores. */
+    buttonStep?: (metric: number) => number;
     min?: (metric: number, context: ValueContext) => number;
     max?: (metric: number, context: ValueContext) => number;
   };
@@ -59,6 +61,9 @@ interface Quantity {
   toMetric(imperial: number, descriptor: Descriptor | undefined): number;
 }
 
+/** In hundredths, and never less. */
+const buttonFeet = (metres: number) => Math.ceil(100 * MeterToFeet(metres)) / 100;
+
 const feet = (decimals: number) => (metres: number) => withDecimals(MeterToFeet(metres), decimals);
 
 /** A distance of a wired area. */
@@ -72,6 +77,7 @@ const parcelDistance = (
   imperial: {
     Unit: FormFieldUnit.Feet,
     Step: 0.01,
+    buttonStep: buttonFeet,
     min: feet(limitDecimals),
     max: feet(limitDecimals),
   },
@@ -88,7 +94,14 @@ const fittedMetres =
 /** How far the passes of a pattern shift. */
 const startOffset = (field: string, Max: number): Quantity => ({
   path: `${user}.GpsDefinedZones[{0}].${field}`,
-  imperial: { Unit: FormFieldUnit.Feet, Step: 0.01, min: feet(2), max: feet(2) },
+  imperial: {
+    Unit: FormFieldUnit.Feet,
+    Step: 0.01,
+    // The metric step is one of centimetres.
+    buttonStep: (centimetres) => buttonFeet(centimetres / 100),
+    min: feet(2),
+    max: feet(2),
+  },
   metric: {
     Unit: FormFieldUnit.Meter,
     DisplayUnit: FormFieldUnit.CentiMeter,
@@ -193,7 +206,13 @@ const quantities: Quantity[] = [
   },
   {
     path: `${user}.WireBounceForwardDistance`,
-    imperial: { Unit: FormFieldUnit.Feet, Step: 0.01, min: feet(1), max: feet(2) },
+    imperial: {
+      Unit: FormFieldUnit.Feet,
+      Step: 0.01,
+      buttonStep: buttonFeet,
+      min: feet(1),
+      max: feet(2),
+    },
     metric: { Unit: FormFieldUnit.Meter, Step: 0.05, Min: 0.1, Max: 0.5 },
     toImperial: feet(2),
     toMetric: (value, descriptor) =>
@@ -262,11 +281,13 @@ function restoreCurrentHeight({ Data, InitialData }: ConfigData): void {
   if (servo && Check.ifValue(received)) servo.CurrentCuttingHeight = received;
 }
 
-function limitsToImperial(context: ValueContext, { imperial }: Quantity): void {
+function limitsToImperial(context: ValueContext, { imperial, metric }: Quantity): void {
   const { Min, Max } = context;
+  const step = context.Step || metric.Step;
   context.Unit = imperial.Unit;
   if (context.DisplayUnit) context.DisplayUnit = imperial.Unit;
   if (imperial.Step) context.Step = imperial.Step;
+  if (imperial.buttonStep && step) context.ButtonStep = imperial.buttonStep(step);
   if (imperial.min && Check.IsNumber(Min)) context.Min = imperial.min(Min, context);
   if (imperial.max && Check.IsNumber(Max)) context.Max = imperial.max(Max, context);
   // The ranges are metric, and editors would take their steps and ends from them.
@@ -285,6 +306,7 @@ function limitsToMetric(
     context[limit] = Check.IsNumber(initial[limit]) ? initial[limit] : metric[limit];
   }
   context.RangeList = initial.RangeList;
+  delete context.ButtonStep;
 }
 
 /** For a document that has just arrived, before anything in it is converted or rounded. */

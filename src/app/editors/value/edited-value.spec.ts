@@ -105,6 +105,12 @@ describe('a value under edit', () => {
     ['the upper range up, the lower one down', 30, bands, [35, 27.5]],
     ['the unit of the last decimal without a step', 2.25, { Editor: NUMBER }, [2.26, 2.24]],
     ['1 without decimals', 2, { Editor: NUMBER }, [3, 1]],
+    [
+      'the step of the robot, which is coarser',
+      2.62,
+      { Editor: NUMBER, Step: 0.01, ButtonStep: 0.33 },
+      [2.95, 2.29],
+    ],
     ['no dust', 0.3, { ...limits, Step: 0.1 }, [0.4, 0.2]],
     [
       'into the limits from the exception',

@@ -55,7 +55,8 @@ export class Steps {
   /** The next number up (1) or down (-1). */
   next(value: number, direction: 1 | -1, neighbours: Neighbours): number {
     const { step, decimals } = this.bandOf(value, direction);
-    return this.hold(fixed(value + direction * step, decimals), neighbours);
+    const way = this.context.ButtonStep ?? step;
+    return this.hold(fixed(value + direction * way, decimals), neighbours);
   }
 
   private get hasStep(): boolean {

@@ -31,6 +31,8 @@ export interface ValueContext {
   Min?: number;
   Max?: number;
   Step?: number;
+  /** How far plus and minus go, where what is typed may be finer than what the robot stores. */
+  ButtonStep?: number;
   Decimals?: number;
   Unit?: FormFieldUnit;
   DisplayUnit?: FormFieldUnit;
