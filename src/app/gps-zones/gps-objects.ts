@@ -13,6 +13,7 @@ import {
   otherRobot,
   RobotDirectLinkService,
   type SaveResult,
+  withPresentNumber,
 } from '@app/robot-link';
 import { WorkShares } from './work-shares';
 
@@ -33,7 +34,10 @@ export interface GpsChange {
    * about the same again; with false nothing is sent.
    */
   mayReplace?: (present: AnyGPSObject) => Promise<boolean> | null;
-  /** It holds all of the object: one that is gone can be made anew with it. */
+  /**
+   * It holds all of the object: one that is gone can be made anew with it. One that others have made anew is `known` to
+   * `write` under its new number.
+   */
   isWhole?: boolean;
   /** Who sees what the robot has written. */
   readers?: string[];
@@ -73,7 +77,8 @@ export class GpsObjects {
       return nothingSent;
     }
     const hasArrived = !!sent && nameOf(presentOf(sent) ?? {}) === sent.label;
-    const known = hasArrived ? sent : change.known;
+    const original = isWhole && change.known ? withPresentNumber(change.known) : change.known;
+    const known = hasArrived ? sent : original;
     const present = known && presentOf(known);
     const label = present && nameOf(present);
     if (label && label !== known.label) {

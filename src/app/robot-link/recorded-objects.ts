@@ -3,6 +3,7 @@ import { RecordedBorders } from '@app/core';
 import {
   type AnyGPSObject,
   ConfigurationHandler,
+  type GPSObject,
   type GPSZoneItem,
   nameOf,
 } from '@app/config-model';
@@ -15,6 +16,8 @@ const { GPSDEFINEDPATH, GPSDZ_NO_WIRE, GPSNOGOZ } = GPSZoneType;
 interface Present {
   place: string;
   name: string;
+  id: number;
+  data: GPSObject;
 }
 
 /**
@@ -98,10 +101,11 @@ export class RecordedObjects {
 function presentObjects(): Present[] {
   const { GPSDZones, GPSDNoGoZones, DefinedPaths } =
     ConfigurationHandler.GetInstance().GetConfigData();
-  const as = (type: GPSZoneType) => (record: AnyGPSObject) => ({
-    place: zoneIdOf({ id: (record.ParcelId ?? record.Id)!, type }),
-    name: nameOf(record),
-  });
+  const as = (type: GPSZoneType) => (data: GPSObject) => {
+    const { ParcelId, Id }: AnyGPSObject = data;
+    const id = (ParcelId ?? Id)!;
+    return { id, data, place: zoneIdOf({ id, type }), name: nameOf(data) };
+  };
   return [
     ...GPSDZones.map(as(GPSDZ_NO_WIRE)),
     ...GPSDNoGoZones.map(as(GPSNOGOZ)),
@@ -116,6 +120,17 @@ const isThere = ({ currentGpsZoneId, currentGpsZoneName }: DiscoveryHistory): bo
   );
 
 const kindOf = (place: string): string => place.split('/')[0];
+
+/** The object with the number that it has now: others may have made it anew since this one was read. */
+export function withPresentNumber(zone: GPSZoneItem): GPSZoneItem {
+  const place = zoneIdOf(zone);
+  const named = presentObjects().filter(
+    (object) => object.name === zone.label && kindOf(object.place) === kindOf(place),
+  );
+  if (named.length !== 1 || named[0].place === place) return zone;
+  const [{ id, data }] = named;
+  return { ...zone, id, data };
+}
 
 /** The object has been made anew, under another number. */
 const isNamed = (border: DiscoveryHistory, zone: GPSZoneItem): boolean =>

@@ -9,7 +9,7 @@ import {
 } from '@app/core';
 import { ConfigurationHandler } from '@app/config-model';
 import { MapService } from '@app/map';
-import { ToolbarActions } from '@app/model';
+import { type GPSNoGoZone, ToolbarActions } from '@app/model';
 import { MapViews } from '@app/platform';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import {
@@ -418,6 +418,29 @@ it.each([
     expect(await TestBed.inject(RecordedObjects).missing()).toEqual(missing);
   },
 );
+
+it('lands in its own object when others have made that anew under another number', async () => {
+  await open('Flower bed');
+  for (const metres of [1, 2, 3]) {
+    await stand(metres);
+    await store();
+  }
+  capture.accept(capture.points);
+  const config = ConfigurationHandler.GetInstance().GetConfigData();
+  const [mast, bed] = config.GPSDNoGoZones;
+  config.GPSDNoGoZones = [mast, { ...mast, Id: bed.Id, _name: 'Pond' }, { ...bed, Id: 120 }];
+  const service = TestBed.inject(RobotDirectLinkService);
+  vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => done?.(true));
+  const update = vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue(false);
+  void remote.fixture.debugElement.injector.get(Finishing).onSaveCoordinates();
+  await remote.pass(1000);
+  const [[, sent]] = update.mock.calls;
+  const zones = sent['Navigation/UserParameters/GpsNoGoZones'] as GPSNoGoZone[];
+  expect(zones.map(({ Id, Coordinates }) => [Id, Coordinates?.length])).toEqual([
+    ...[mast.Id, bed.Id].map((id) => [id, mast.Coordinates!.length]),
+    [120, 4],
+  ]);
+});
 
 it('follows the bends of the border by itself', async () => {
   await open('Training field');

@@ -110,8 +110,9 @@ export class Finishing {
       readers: ['RD', 'Technician'],
       isWhole: true,
       mayReplace: (present) => this.known.mayReplace(present),
-      write: (isThere) => {
-        if (!isThere) makeAnew(zone);
+      write: (isThere, known) => {
+        if (isThere) Object.assign(zone, { id: known!.id, data: known!.data });
+        else makeAnew(zone);
         storeCoordinates(zone, ring);
         this.known.send(ring);
       },
