@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { DRAWING, findChromium } from './tools/chromium';
+import { DRAWING, findChromium, WITHOUT_EXTRAS } from './tools/chromium';
 
 const phone = { width: 412, height: 915 };
 const tablet = { width: 1280, height: 800 };
@@ -27,7 +27,7 @@ export default defineConfig({
     trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
     launchOptions: {
       executablePath: findChromium(),
-      args: [...DRAWING, '--disable-background-networking'],
+      args: [...DRAWING, WITHOUT_EXTRAS, '--disable-background-networking'],
     },
   },
   projects: [

@@ -26,3 +26,27 @@ export function findChromium(): string | undefined {
  * drawn by it, too, get two frames a second.
  */
 export const DRAWING = ['--disable-gpu', '--enable-unsafe-swiftshader'];
+
+/**
+ * For each window Chromium loads two hidden pages of its address bar, which cost more than many a test. Only the last
+ * switch of this name counts, so what Playwright turns off stands here, too.
+ */
+export const WITHOUT_EXTRAS = `--disable-features=${[
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  // Playwright's.
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'HttpsFirstBalancedModeAutoEnable',
+  'LensOverlay',
+  'MediaRouter',
+  'PaintHolding',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'OptimizationHints',
+  'NetworkTimeServiceQuerying',
+  'AimEnabled',
+  'PreconnectToSearch',
+].join()}`;
