@@ -15,8 +15,12 @@ async function complaints(page: Page): Promise<string[]> {
       .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity);
     await Promise.allSettled(moving.map(({ finished }) => finished));
   });
-  // Not all of a screen belongs to a landmark: a phone shows one thing at a time.
-  const { violations } = await new AxeBuilder({ page }).disableRules('region').analyze();
+  const { violations } = await new AxeBuilder({ page })
+    // Not all of a screen belongs to a landmark: a phone shows one thing at a time.
+    .options({ rules: { region: { enabled: false } }, resultTypes: ['violations'] })
+    // Otherwise each look opens a page of its own to put frames together, and there are none.
+    .setLegacyMode()
+    .analyze();
   return violations.flatMap(({ id, nodes }) =>
     nodes.map(({ target, failureSummary }) => `${id}: ${target.join(' ')} ${failureSummary}`),
   );
