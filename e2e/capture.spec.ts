@@ -18,8 +18,10 @@ const count = (page: Page) => shown(page).locator('.pose', { hasText: 'Nr. Point
 
 /** Along a bend that ends before it meets its beginning, with a point now and then. */
 async function record(remote: RemoteControl, points: number): Promise<void> {
-  for (let point = 0; point < points; point++) {
+  for (let point = 1; point <= points; point++) {
     await press(remote.page, STORE);
+    // Whoever drives on before that doesn't know where the point will be.
+    await expect(count(remote.page)).toContainText(`Nr. Points ${point}`);
     await remote.push(0.4, -0.7);
     await remote.page.waitForTimeout(900);
     await remote.lift();
@@ -159,6 +161,7 @@ test('a capture outlives the application and the number of its object, and repla
   // The thumb is still on the stick: what has been recorded is stored all the same.
   await press(page, STORE);
   await remote.push(0.4, -0.7);
+  await expect(count(page)).toContainText('Nr. Points 4');
   await page.waitForTimeout(1000);
   const tab = await page.evaluate(() => ({ ...sessionStorage }));
   await page.close();
@@ -196,8 +199,10 @@ test('a capture outlives the application and the number of its object, and repla
   await press(next, 'Save');
   await question.waitFor();
   await drawAnew(3);
+  const first = await question.elementHandle();
   await answer(next, 'Replace');
-  await expect(question).toBeHidden();
+  // The same question comes again so soon that nobody may have looked in between.
+  await first!.waitForElementState('hidden');
   await question.waitFor();
   await answer(next, 'Replace');
   await expect(next.getByText('Border discovery was successful!')).toBeVisible();
@@ -221,12 +226,13 @@ test('a border that is recorded in two windows ends in one', async ({
   const other = await context.newPage();
   await other.addInitScript((entries) => Object.assign(sessionStorage, entries), tab);
   const second = await RemoteControl.enter(other, simulator, BED);
-  const status = other.getByText(/Connection Status: ready|Another phone drives this robot/);
-  await status.waitFor();
-  // The robot may still be about to leave the first one.
-  const start = button(other, 'Start remote control');
-  if (await start.isVisible()) await start.click();
-  await second.isReady();
+  // The first one may hold the robot still, or once more.
+  const isOthers = other.getByText('Another phone drives this robot');
+  await expect(async () => {
+    await isOthers.or(other.getByText('Connection Status: ready')).waitFor();
+    if (await isOthers.isVisible()) await press(other, 'Refresh');
+    await second.isReady();
+  }).toPass();
   await simulator.drive(0.8, 0.2, 1000);
   await expect(async () => {
     await press(other, STORE);
