@@ -181,7 +181,8 @@ export class ConfigurationHandler {
   readonly hasGpsZone = gps.hasGpsZone;
   readonly removeGpsZone = gps.removeGpsZone;
   readonly takeOutZone = gps.takeOutZone;
-  readonly tiesOf = gps.tiesOf;
+  readonly presentParent = gps.presentParent;
+  readonly dropLostNeighbors = gps.dropLostNeighbors;
   readonly removeDroppoint = gps.removeDroppoint;
   readonly addNeighborParcel = gps.addNeighborParcel;
   readonly removeNeighborParcel = gps.removeNeighborParcel;

@@ -144,6 +144,7 @@ function storeZone(
     if (hasRtk && !before?.zone) zone.PatternEnabled = true;
     GPSDZones.splice(before?.place ?? GPSDZones.length, 0, zone);
   }
+  handler.dropLostNeighbors(zone, config);
   if (type === GPSDZ_NO_WIRE) linkNeighbors(config, zone, formerNeighbors);
   if (type === GPSDZ_WIRE) ConfigurationShared.MoveGPSZone(zone, formerParent, config);
   if (!SchedulerShared.parcelHasParcelSchedule(zone.ParcelId, Schedule)) {

@@ -6,6 +6,7 @@ import {
   userParameters,
 } from '@app/config-model';
 import { type Family, load, save } from '@app/config-model/testing/loaded';
+import { ToastsService } from '@app/core';
 import { type ConfigData, GPSZoneType, SpecialValues } from '@app/model';
 import { GpsObjects } from './gps-objects';
 import { DiscoveryZoneDetailsComponent } from './zone-details';
@@ -25,7 +26,8 @@ beforeEach(() => {
     meanwhile();
     const isThere = (item?: GPSZoneItem | null) =>
       !!item && !!handler.hasGpsZone(Number(item.id), item.type!, config);
-    write(isThere(known) || isThere(sent), isThere(sent) ? sent! : known);
+    const isWanted = write(isThere(known) || isThere(sent), isThere(sent) ? sent! : known);
+    if (isWanted === false) return { OK: null, KO: null, TOAST: null };
     return { OK: '\nwritten', KO: '', TOAST: null };
   });
 });
@@ -122,6 +124,28 @@ it('gives a new zone a number of its own, also when another phone has stored one
   meanwhile = () => {};
   expect(await editor.save()).toMatchObject({ Id: 106 });
   expect(config.GPSDNoGoZones.slice(-2).map(({ _name }) => _name)).toEqual(['Bunker', 'Pond']);
+});
+
+it('asks for another parent when the chosen one is gone, and for none of its neighbours', async () => {
+  const editor = open(GPSDZ_WIRE, goalArea);
+  editor.tieTo(south);
+  meanwhile = () => {
+    config.Parcels = config.Parcels.filter(({ ParcelId }) => ParcelId !== south);
+    handler.takeOutZone(goalArea, config);
+  };
+  const told = vi.spyOn(TestBed.inject(ToastsService), 'AddMessage');
+  expect(await editor.save()).toBeUndefined();
+  expect(told.mock.lastCall?.[0].Message).toContain('no longer has "South"');
+  expect(editor.form.onEnableSaveSettings()).toBe(false);
+  editor.tieTo(north);
+  expect(await editor.save()).toMatchObject({ ParentParcelId: north });
+
+  const green = open();
+  green.choose(GPSDZ_NO_WIRE);
+  green.name('practice green');
+  green.tieTo(north);
+  meanwhile = () => (config.Parcels = []);
+  expect(await green.save()).toMatchObject({ NeighborsParcelsId: [] });
 });
 
 it.each([

@@ -286,8 +286,11 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   onEnableSaveSettings(): boolean {
     const { name, choices } = this;
     if (!this.GPSItem || !name.Data || name.Error) return false;
-    const needsParent = [GPSDZ_WIRE, GPSDZ_NO_WIRE_CHILD].includes(this.GPSItem.type!);
-    return !needsParent || !!choices.SelectedParent;
+    return !this.needsParent || !!choices.SelectedParent;
+  }
+
+  private get needsParent(): boolean {
+    return [GPSDZ_WIRE, GPSDZ_NO_WIRE_CHILD].includes(this.GPSItem!.type!);
   }
 
   async onSaveSettings(): Promise<void> {
@@ -297,18 +300,38 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     const { ParcelId } = choices.SelectedWiredParcel.data;
     const from = ParcelId === -1 ? undefined : ParcelId;
     let stored: GPSZoneItem | null = null;
+    let isOrphan = false;
     const result = await this.objects.change({
       known: original,
       sent: this.sent,
       write: (isThere, known) => {
         if (!isThere) giveNumber(record, item.type!);
         stored = storeObject(this.handler, item, known, from);
+        const zone = stored.data as GPSDefinedZone;
+        isOrphan =
+          this.needsParent && !this.handler.presentParent(zone, this.handler.GetConfigData());
+        if (isOrphan) return false;
         // As long as the robot may still have the original, that tells what has been edited.
         const isRenamed = original?.type === item.type;
         this.sent = isRenamed ? { ...original, label: stored.label } : structuredClone(stored);
+        return true;
       },
     });
+    if (isOrphan) this.askForParent();
     if (isStored(result)) this.Close.emit(stored);
+  }
+
+  /** Another phone has deleted the one that was chosen. */
+  private askForParent(): void {
+    this.toast.WarningTranslated(
+      'robot.direct.link.gps.parent.gone',
+      this.choices.SelectedParent?.label,
+      'The robot no longer has "{0}". Please choose another area for this zone.',
+    );
+    this.choices = {
+      ...choicesFor(this.handler.GetConfigData(), this.GPSItem),
+      SelectedParent: null,
+    };
   }
 
   async setIconActions(action: ToolbarActions): Promise<void> {

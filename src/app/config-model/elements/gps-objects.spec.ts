@@ -201,8 +201,10 @@ describe('GPS objects', () => {
     ['it lies in a wired parcel', { ParcelId: 110, ParentParcelId: 3 }, 3],
   ])('knows what a zone can still be tied to: %s', (_, zone, parent) => {
     const NeighborsParcelsId = [1, zone.ParcelId, 100, 109];
-    const ties = handler.tiesOf({ ...zone, NeighborsParcelsId } as GPSDefinedZone, config);
-    expect([ties.parent?.ParcelId, ties.neighbors]).toEqual([parent, [1, 100]]);
+    const tied = { ...zone, NeighborsParcelsId } as GPSDefinedZone;
+    handler.dropLostNeighbors(tied, config);
+    expect(handler.presentParent(tied, config)?.ParcelId).toBe(parent);
+    expect(tied.NeighborsParcelsId).toEqual([1, 100]);
   });
 
   it('keeps neighbours symmetric and drop points in step', () => {

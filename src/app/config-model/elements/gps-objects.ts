@@ -172,20 +172,22 @@ export function removeDroppoint(point: DropPoint, config: ConfigData): void {
   ArrayUtils.RemoveItem(config.Droppoints, point);
 }
 
-/**
- * What a zone may be tied to in this configuration, of all that it names: others may have deleted a parent or neighbours
- * since. Once it has a new number, that may be the one of its former parent.
- */
-export function tiesOf(
-  { ParcelId, ParentParcelId, NeighborsParcelsId = [] }: GPSDefinedZone,
-  { Parcels, GPSDZones }: ConfigData,
-): { parent?: Area; neighbors: number[] } {
-  const areas = [...Parcels, ...GPSDZones].filter((area) => area.ParcelId !== ParcelId);
-  const parents = areas.filter((area) => !('ParentParcelId' in area && IsWiredGps(area)));
-  return {
-    parent: parents.find((area) => area.ParcelId === ParentParcelId),
-    neighbors: NeighborsParcelsId.filter((id) => areas.some((area) => area.ParcelId === id)),
-  };
+/** Others may have deleted what a zone is tied to. Once it has a new number, that may be the one of its former parent. */
+const othersThan = ({ ParcelId }: GPSDefinedZone, { Parcels, GPSDZones }: ConfigData): Area[] =>
+  [...Parcels, ...GPSDZones].filter((area) => area.ParcelId !== ParcelId);
+
+export const presentParent = (zone: GPSDefinedZone, config: ConfigData): Area | undefined =>
+  othersThan(zone, config).find(
+    (area) =>
+      area.ParcelId === zone.ParentParcelId && !('ParentParcelId' in area && IsWiredGps(area)),
+  );
+
+export function dropLostNeighbors(zone: GPSDefinedZone, config: ConfigData): void {
+  const areas = othersThan(zone, config);
+  const isThere = (id: number) => areas.some(({ ParcelId }) => ParcelId === id);
+  const { NeighborsParcelsId: ids, NeighborsGpsPoints: points } = zone;
+  if (ids) zone.NeighborsParcelsId = ids.filter(isThere);
+  if (points) zone.NeighborsGpsPoints = points.filter(({ ParcelId }) => isThere(ParcelId));
 }
 
 // Neighbours name each other

@@ -24,12 +24,9 @@ export function makeAnew(item: GPSZoneItem): void {
   item.id = giveNumber(data!, type!);
   if (type === GPSNOGOZ || type === GPSDEFINEDPATH) return;
   const zone = data as GPSDefinedZone;
-  const { parent, neighbors } = ConfigurationHandler.GetInstance().tiesOf(zone, configuration());
-  zone.NeighborsParcelsId = neighbors;
-  zone.NeighborsGpsPoints = zone.NeighborsGpsPoints?.filter((point) =>
-    neighbors.includes(point.ParcelId),
-  );
-  if (!parent) {
+  const handler = ConfigurationHandler.GetInstance();
+  handler.dropLostNeighbors(zone, configuration());
+  if (!handler.presentParent(zone, configuration())) {
     item.type = GPSDZ_NO_WIRE;
     zone.IsNoWire = false;
   }
