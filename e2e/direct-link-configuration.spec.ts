@@ -89,6 +89,11 @@ test('what another phone has stored meanwhile is replaced only with the word of 
   await expect(robotName(page)).toHaveValue('Polo field');
   expect((await simulator.linkLog('setparams')).messages).toHaveLength(1);
   await press(page, 'Send to the robot');
+  await expect(question(page)).toContainText('Robot Name: Pavilion');
+  // And once more while the question is open.
+  await simulator.ask('setparams', { [`${path}/RobotName`]: 'Boundary' });
+  await answer(page, 'Send');
+  await expect(question(page)).toContainText('Robot Name: Boundary');
   await answer(page, 'Send');
   await expect(toast(page, 'Config successfully sent to robot')).toBeVisible({ timeout: 15_000 });
   await press(page, 'Configuration');

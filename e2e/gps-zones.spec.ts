@@ -150,6 +150,21 @@ test('a no-go zone that another phone has stored meanwhile stays', async ({ page
   await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
   const { GpsNoGoZones } = await onBoard(simulator);
   expect(GpsNoGoZones).toEqual([mast, { ...bed, _name: 'Rose bed' }, pond, shed]);
+
+  // And at the same moment: whoever comes later replaces the whole list.
+  const match = 'setparams';
+  const sent = async () => (await simulator.linkLog(match)).messages.length;
+  const before = await sent();
+  await press(page, 'Edit GPS Object Rose bed');
+  await field(page, 'GPS Zone Name').fill('tulips');
+  await simulator.link({ match, delay: 1500 });
+  await press(page, 'Save Settings');
+  await expect.poll(sent).toBeGreaterThan(before);
+  await store(GpsNoGoZones!);
+  await expect(toast(page, 'your change is gone again')).toBeVisible({ timeout: 20_000 });
+  await simulator.link({ match });
+  await press(page, 'Save Settings');
+  await expect(button(page, 'Tulips')).toBeVisible({ timeout: 20_000 });
 });
 
 test('what is called off, or refused, changes nothing @tablet', async ({ page, simulator }) => {

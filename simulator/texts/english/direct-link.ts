@@ -41,6 +41,12 @@ export const directLink = {
     'Somebody else has recorded "{0}" anew since you began. Replace that with what you have recorded?',
   'robot.direct.link.discovery.object.gone':
     'The robot no longer has "{0}". Its recorded border is kept: create an object with this name to go on.',
+  'robot.direct.link.gps.parent.gone':
+    'The robot no longer has "{0}". Please choose another area for this zone.',
+  'robot.direct.link.save.replaced':
+    'Another phone has saved at the same moment, and your change is gone again. Please save once more.',
+  'robot.direct.link.save.unread':
+    'The robot has agreed, but could not be read since. Nobody knows whether it has your change: please save once more.',
   'robot.direct.link.changed.meanwhile.title': 'Changed meanwhile',
   'robot.direct.link.changed.meanwhile.msg':
     'Somebody else has changed the robot since you opened its configuration. If you send yours, this is lost:',

@@ -44,6 +44,12 @@ export const directLink = {
     'Quelqu’un d’autre a relevé « {0} » à nouveau depuis que vous avez commencé. Remplacer ce relevé par le vôtre ?',
   'robot.direct.link.discovery.object.gone':
     'Le robot n’a plus « {0} ». La bordure que vous avez relevée est gardée : créez un objet de ce nom pour continuer.',
+  'robot.direct.link.gps.parent.gone':
+    'Le robot n’a plus « {0} ». Rattachez cette zone à une autre.',
+  'robot.direct.link.save.replaced':
+    'Un autre téléphone a enregistré au même moment, et votre modification a de nouveau disparu. Enregistrez encore une fois.',
+  'robot.direct.link.save.unread':
+    'Le robot a accepté, mais n’a plus pu être lu depuis. Personne ne sait s’il a votre modification : enregistrez encore une fois.',
   'robot.direct.link.changed.meanwhile.title': 'Modifié entre-temps',
   'robot.direct.link.changed.meanwhile.msg':
     'Quelqu’un d’autre a modifié le robot depuis que vous avez ouvert sa configuration. Si vous envoyez la vôtre, ceci sera perdu :',

@@ -44,6 +44,12 @@ export const directLink = {
     'Jemand anders hat „{0}“ neu aufgezeichnet, seit Sie begonnen haben. Durch Ihre Aufzeichnung ersetzen?',
   'robot.direct.link.discovery.object.gone':
     'Der Roboter hat „{0}“ nicht mehr. Die aufgezeichnete Grenze bleibt erhalten: Legen Sie ein Objekt mit diesem Namen an, um weiterzumachen.',
+  'robot.direct.link.gps.parent.gone':
+    'Der Roboter hat „{0}“ nicht mehr. Bitte wählen Sie eine andere Fläche für diese Zone.',
+  'robot.direct.link.save.replaced':
+    'Ein anderes Telefon hat im selben Moment gespeichert, und Ihre Änderung ist wieder weg. Bitte speichern Sie noch einmal.',
+  'robot.direct.link.save.unread':
+    'Der Roboter hat zugestimmt, ließ sich danach aber nicht mehr lesen. Niemand weiß, ob er Ihre Änderung hat: Bitte speichern Sie noch einmal.',
   'robot.direct.link.changed.meanwhile.title': 'Inzwischen geändert',
   'robot.direct.link.changed.meanwhile.msg':
     'Jemand anders hat den Roboter geändert, seit Sie die Konfiguration geöffnet haben. Wenn Sie Ihre senden, geht das verloren:',

@@ -13,6 +13,7 @@ import {
 } from './configuration-shared';
 import { nameAt } from './document/edited-parts';
 import { userParameters } from './document/nodes';
+import { byNumber } from './elements/by-number';
 import { IsWiredGps } from './elements/gps-kinds';
 import { surroundings } from './surroundings';
 
@@ -79,20 +80,8 @@ function valueInWords(name: string, value: unknown, path: string, config: Config
     : surroundings.translate('global.state.off', null, 'Off');
 }
 
-/** Elements keep their id, not their place in the list. */
 function changedPairs(before: unknown, after: unknown): [DocumentTree?, DocumentTree?][] {
-  const byId = (list: unknown) =>
-    new Map(
-      (Array.isArray(list) ? list : [])
-        .filter(JsonUtils.isObject)
-        .map((element: DocumentTree): [unknown, DocumentTree] => [
-          ['ParcelId', 'Id', 'FieldId', 'StationId', 'Name']
-            .map((key) => element[key])
-            .find((id) => id !== undefined),
-          element,
-        ]),
-    );
-  const [old, now] = [byId(before), byId(after)];
+  const [old, now] = [byNumber(before), byNumber(after)];
   return [...new Set([...old.keys(), ...now.keys()])]
     .map((id): [DocumentTree?, DocumentTree?] => [old.get(id), now.get(id)])
     .filter(

@@ -8,7 +8,9 @@ import { OtherCopy } from './other-copy';
 import { load, save } from './testing/loaded';
 
 /** The document of a Vantile after some edits. */
-function edited(...edits: ((user: DocumentTree, document: DocumentTree) => void)[]): DocumentTree {
+function edited(
+  ...edits: ((user: DocumentTree, document: DocumentTree) => unknown)[]
+): DocumentTree {
   const document: DocumentTree = configurationDocuments.Vantile();
   for (const edit of edits) edit(userParameters(document), document);
   return document;
@@ -17,6 +19,14 @@ const named = (name: string) => (user: DocumentTree) => (user['RobotName'] = nam
 const cut = (height: number) => (user: DocumentTree) => (user['Parcels'][0].CuttingHeight = height);
 const cutInside = (height: number) => (user: DocumentTree) =>
   (user['GpsDefinedZones'].find(IsWiredGps).CuttingHeight = height);
+type Edit = (user: DocumentTree) => unknown;
+const renamed = (area: number, name: string) => (user: DocumentTree) =>
+  (user['Parcels'][area]._name = name);
+const reverse = (user: DocumentTree) => user['Parcels'].reverse();
+const startAt = (day: number, hour: number) => (user: DocumentTree) =>
+  (user['Schedule'].ParcelSchedules[0].Days[day].Periods[0].StartHour = hour);
+const added = (name: string) => (user: DocumentTree) =>
+  user['GpsNoGoZones'].push({ Id: 120, _name: name, Coordinates: [] });
 const InitialData = edited();
 
 describe('the robot’s own copy', () => {
@@ -74,6 +84,27 @@ describe('the robot’s own copy', () => {
     expect(lines(named('Again'), cut(70), cutSouth)).toEqual(['Robot Name: Again', 'Areas: South']);
     copy.disagree();
     expect(lines(cut(70), cutSouth)).toEqual(['Areas: North, South']);
+  });
+
+  it.each<[string, Edit[], Edit[], boolean]>([
+    ['is there', [cut(70)], [cut(70)], false],
+    ['was written otherwise, into another order', [cut(70)], [cut(69.9), reverse], false],
+    ['is not there', [cut(70)], [named('Theirs')], true],
+    ['is a name of the robot, which has another one now', [named('Mine')], [named('Theirs')], true],
+    [
+      'is a name of an area, which has another one now',
+      [renamed(0, 'Mine')],
+      [renamed(0, 'Theirs')],
+      true,
+    ],
+    ['is not among others of its kind', [cut(70)], [reverse, renamed(1, 'Theirs')], true],
+    ['is not in an area that was changed otherwise', [cut(70)], [renamed(0, 'Theirs')], true],
+    ['is not in a week that was changed otherwise', [startAt(1, 9)], [startAt(2, 9)], true],
+    ['was deleted, and is back', [({ GpsNoGoZones: zones }) => zones.pop()], [], true],
+    ['has lost its number to another one', [added('Mine')], [added('Theirs')], true],
+  ])('tells whether an edit is gone again that %s', (_, mine, present, isLost) => {
+    const sent = { InitialData, Data: edited(...mine) };
+    expect(new OtherCopy(RobotType.Vantile).hasLost(edited(...present), sent)).toBe(isLost);
   });
 
   it('keeps what nobody can edit here, and only that', () => {

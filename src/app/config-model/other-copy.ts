@@ -12,10 +12,12 @@ import {
   type ConfigurationChange,
   type ConfigurationChanges,
   isWatched,
+  pathOf,
 } from './changes';
 import { changesInWords } from './changes-in-words';
 import { userParameters } from './document/nodes';
 import { weeksOf, withoutShare } from './save';
+import { isUndone } from './undone';
 
 /** A document as it is to be stored, and the one that changes are computed against. */
 type Stored = Pick<ConfigData, 'InitialData' | 'Data'>;
@@ -110,6 +112,18 @@ export class OtherCopy {
     if (!agreed) return [[key, change]];
     const isKnown = JSON.stringify(agreed.node) === JSON.stringify(change.node);
     return isKnown ? [] : [[key, { ...change, shown: agreed.node }]];
+  }
+
+  /** Somebody else has saved at the same moment, and an edit that was sent is no longer in what the robot has now. */
+  hasLost(present: DocumentTree, { InitialData, Data }: Stored): boolean {
+    return [...this.between(InitialData, Data).keys()].some((key) => {
+      const [before, edited, now] = [InitialData, Data, present].map((document) =>
+        JsonUtils.getNodeFromPath(document, pathOf(key)),
+      );
+      // Somebody else's, since robots keep a name as they get it.
+      const isOtherName = key.endsWith('/RobotName') && String(now) !== String(edited);
+      return isOtherName || isUndone(before, edited, now);
+    });
   }
 
   /**

@@ -102,6 +102,12 @@ function rename(name: string) {
   return soon(service.saveConfiguration(config));
 }
 
+/** As another phone does. */
+const store = (RobotName: string) =>
+  link.robotUpdateConfiguration(connecting.robot, {
+    'Navigation/UserParameters/RobotName': RobotName,
+  });
+
 it('saves a changed name and reads it back', async () => {
   await connect();
   await soon(connecting.start());
@@ -170,10 +176,42 @@ it('calls a save that got no answer a failure, and the next one what it is', asy
   await until(() => TestBed.inject(ConnectedRobot).serial$.value);
   expect((await rename('Pavilion')).OK).toContain('Pavilion');
 
-  await tell('link', { match: 'setparams', answer: { Result: true } });
-  expect(await rename('Boundary')).toMatchObject({ unconfirmed: true });
   await tell('link', { match: 'setparams', answer: { Result: false, Error: 'Locked' } });
   expect((await rename('Boundary')).KO).toBe('\nLocked');
+});
+
+it.each<[string, () => unknown, object]>([
+  [
+    'another phone has saved at the same moment',
+    () => store('Cricket Outfield'),
+    { OK: null, KO: expect.stringContaining('your change is gone again') },
+  ],
+  [
+    'the robot first answers what it was asked before',
+    () => link.robotConfiguration(connecting.robot).subscribe(),
+    { OK: expect.stringContaining('RobotName') },
+  ],
+  [
+    'the link is lost for a moment',
+    () => tell('link', { cut: true }),
+    { OK: expect.stringContaining('RobotName') },
+  ],
+  [
+    'the robot is not heard again',
+    () => tell('link', { cut: true, refuse: true }),
+    { OK: null, wasTaken: true, KO: expect.stringContaining('Nobody knows') },
+  ],
+])('calls a save what the robot makes of it: %s', async (_, happens, result) => {
+  await connect();
+  await soon(connecting.start());
+  await tell('link', { match: 'setparams', answer: { Result: true } });
+  const { robotUpdateConfiguration: update } = link;
+  vi.spyOn(link, 'robotUpdateConfiguration').mockImplementationOnce(async (...request) => {
+    const reply = await update.apply(link, request);
+    await happens();
+    return reply;
+  });
+  expect(await rename('Pavilion')).toMatchObject(result);
 });
 
 it.each([

@@ -224,18 +224,18 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
       write: () => {
         const children = this.childrenOf(item).map(({ ParcelId }) => ParcelId);
         isNamed = children.every((child) => named.some(({ ParcelId }) => ParcelId === child));
-        if (!isNamed) return;
+        if (!isNamed) return false;
         const handler = ConfigurationHandler.GetInstance();
         if (item.type === GPSNOGOZ || item.type === GPSDEFINEDPATH) {
           handler.removeGpsZone(id, item.type, this.config);
         } else {
           for (const zone of [...children, id]) handler.takeOutZone(zone, this.config);
         }
+        return true;
       },
     });
     if (this.hasEnded) return true;
-    const isGone = isNamed && isStored(result);
-    if (isGone && this.isSelected(item)) this.discovery.MapData.GpsZone = null;
+    if (isStored(result) && this.isSelected(item)) this.discovery.MapData.GpsZone = null;
     this.parseGpsZoneConfiguration();
     return isNamed;
   }

@@ -148,19 +148,31 @@ it('sends only over what was agreed to, also while the question was open', async
   expect(sent).toHaveLength(1);
 });
 
-it('writes shares that the user has corrected into what others have stored meanwhile', async () => {
+it.each([
+  ['that are wrong here', 5],
+  ['that the robot has refused', 0],
+])('writes corrected shares %s into what others have stored meanwhile', async (_, missing) => {
   let others = 0;
   const { rename, sent, shares } = robotWith((zones, { Parcels }) => {
     for (let zone = 0; zone < others; zone++) zones.push({ ...pond, Id: 120 + zone });
-    Parcels[0].Percentage! -= 5;
+    Parcels[0].Percentage! -= missing;
   });
   vi.spyOn(shares, 'openWorkPercentageSettings').mockImplementation(async () => {
     others = 1;
-    handler().GetConfigData().Parcels[0].Percentage! += 5;
+    const [north, south] = handler().GetConfigData().Parcels;
+    north.Percentage! += missing + 1;
+    south.Percentage! -= 1;
     return true;
   });
+  if (!missing) {
+    const KO = '\nThe parcel percentage are invalid: 95';
+    const refused = { OK: '', KO, TOAST: null };
+    vi.mocked(TestBed.inject(RobotDirectLinkService).saveConfiguration).mockResolvedValueOnce(
+      refused,
+    );
+  }
   const change = rename();
-  expect(await answer('Modify')).toContain('95%');
+  if (missing) expect(await answer('Modify')).toContain('95%');
   expect(isStored(await change)).toBe(true);
   expect(sent).toEqual([['Floodlight mast', 'Roses', 'Pond']]);
 });

@@ -26,9 +26,9 @@ export interface GpsChange {
   sent?: GPSZoneItem | null;
   /**
    * Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object,
-   * `known` which of the two it is.
+   * `known` which of the two it is. With false nothing is sent.
    */
-  write: (isThere: boolean, known: GPSZoneItem | null) => void;
+  write: (isThere: boolean, known: GPSZoneItem | null) => boolean | void;
   /**
    * Asks about what somebody else has stored and would lose, if there is anything. Who has agreed to that isn't asked
    * about the same again; with false nothing is sent.
@@ -62,7 +62,7 @@ export class GpsObjects {
 
   /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
   async change(change: GpsChange): Promise<SaveResult> {
-    const { sent, write, readers, isWhole } = change;
+    const { sent, write, isWhole } = change;
     const handler = ConfigurationHandler.GetInstance();
     // One that has just come back may not have said yet who it is. Without that, it is not read.
     if (this.robot.isOther(handler.GetRobot()?.SerialNumber)) {
@@ -90,24 +90,37 @@ export class GpsObjects {
     }
     const answer = present && change.mayReplace?.(present);
     if (answer) return (await answer) ? this.change(change) : nothingSent;
-    write(!!present, known);
-    if (!this.shares.areComplete) {
-      const correct = await this.shares.correct();
+    if (write(!!present, known) === false) {
       handler.DropEdits();
-      const writeBoth: GpsChange['write'] = (...there) => {
-        write(...there);
-        correct?.();
-      };
-      return correct ? this.change({ ...change, write: writeBoth }) : nothingSent;
+      return nothingSent;
     }
+    if (this.shares.areComplete) return this.send(change);
+    const correct = await this.shares.correct();
+    handler.DropEdits();
+    return correct ? this.changeWith(correct, change) : nothingSent;
+  }
+
+  /** What the user has corrected is written into what the robot has by then. */
+  private changeWith(correct: () => void, change: GpsChange): Promise<SaveResult> {
+    const write: GpsChange['write'] = (...there) => {
+      if (change.write(...there) === false) return false;
+      correct();
+      return true;
+    };
+    return this.change({ ...change, write });
+  }
+
+  private async send(change: GpsChange): Promise<SaveResult> {
+    let correct: (() => void) | null = null;
     const result = await this.sending.sendChange({
-      readers,
-      mend: (refusal) => this.mendShares(refusal),
+      readers: change.readers,
+      mend: async (refusal) => !!(correct = await this.mendShares(refusal)),
+      read: () => this.read(),
       tellBroken: (failure) => this.ask(title(), failure, [ok()]),
     });
-    // Who has told nothing, or nothing clear, may have it all the same.
-    const isClear = !!result.OK && !result.unconfirmed;
-    if ((result.OK || result.KO) && (await this.read()) === false && !isClear) {
+    if (correct) return this.changeWith(correct, change);
+    // Who has told nothing may have it all the same.
+    if (result.KO && !result.wasTaken && (await this.read()) === false) {
       this.toasts.Warning(unrefreshed(), false);
     }
     return result;
@@ -138,9 +151,9 @@ export class GpsObjects {
     return (await this.ask(changed(), question, [no(), yes()], yes())) === yes();
   }
 
-  private async mendShares(refusal: string): Promise<boolean> {
+  private async mendShares(refusal: string): Promise<(() => void) | null> {
     const hasWrongShares = refusal.toLowerCase().includes('parcel percentage are invalid');
-    return hasWrongShares && this.shares.openWorkPercentageSettings();
+    return hasWrongShares ? this.shares.distribute() : null;
   }
 
   private ask(title: string, message: string, actions: string[], main?: string) {

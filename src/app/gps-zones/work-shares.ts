@@ -29,16 +29,22 @@ export class WorkShares {
     );
   }
 
-  /**
-   * Lets the user see to it. What is given back writes the same shares once more, into whatever has
-   * been read since; null when it was called off.
-   */
+  /** Asks the user whether he sees to it, and lets him `distribute` them. */
   async correct(): Promise<(() => void) | null> {
-    if (!(await this.showDialogWrongPercentage(this.sum))) return null;
-    const shares = new Map(areas().map(({ ParcelId, Percentage }) => [ParcelId, Percentage]));
+    return (await this.showDialogWrongPercentage(this.sum)) ? this.distribute() : null;
+  }
+
+  /**
+   * What is given back writes the same shares once more, into whatever has been read since: the number of a new area may
+   * be another one's by then. Null when it was called off.
+   */
+  async distribute(): Promise<(() => void) | null> {
+    if (!(await this.openWorkPercentageSettings())) return null;
+    const key = ({ ParcelId, _name }: AnyGPSObject) => `${ParcelId} ${_name}`;
+    const shares = new Map(areas().map((area) => [key(area), area.Percentage]));
     return () => {
       for (const area of areas()) {
-        if (shares.has(area.ParcelId)) area.Percentage = shares.get(area.ParcelId);
+        if (shares.has(key(area))) area.Percentage = shares.get(key(area));
       }
     };
   }
@@ -57,7 +63,7 @@ export class WorkShares {
       actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), modify],
       main: modify,
     });
-    return answer === modify && this.openWorkPercentageSettings();
+    return answer === modify;
   }
 
   /** Whether they share the whole work when the editor is closed. They are sent with what they were changed for. */

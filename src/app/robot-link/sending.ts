@@ -3,17 +3,20 @@ import { ApplicationContext, DialogService, text, ToastsService } from '@app/cor
 import {
   changedMeanwhile,
   changesInWords,
+  type ConfigurationChanges,
   ConfigurationHandler,
   transferTexts,
 } from '@app/config-model';
 import { type ConfigData, Severity, ToastMessage } from '@app/model';
-import { RobotDirectLinkService, type SaveResult } from './transfer';
+import { replaced, RobotDirectLinkService, type SaveResult, unread } from './transfer';
 
 interface Telling {
   /** Who sees what the robot has written. */
   readers?: string[];
-  /** Puts right what the robot has refused: with true it is tried once more, before anything is told. */
+  /** Puts right what the robot has refused. With true, that is sent as another change, and nothing is told of this one. */
   mend?: (refusal: string) => Promise<boolean>;
+  /** Reads the robot into the configuration that all share; false when it doesn't answer. */
+  read: () => Promise<boolean | null>;
   /** Tells why no document could be made. */
   tellBroken: (failure: string) => Promise<unknown>;
 }
@@ -37,7 +40,7 @@ export class ConfigurationSending {
   send(config: ConfigData, leave: () => void): Promise<SaveResult> {
     const sending = this.save(async () =>
       (await this.mayReplaceOthers(config))
-        ? this.service.saveConfiguration(config, leave)
+        ? this.service.saveConfiguration(config, { leave })
         : nothingSent,
     );
     this.running = sending;
@@ -48,46 +51,60 @@ export class ConfigurationSending {
     });
   }
 
-  /** Somebody beside the robot, or its maker, may have changed it while this was edited. */
+  /**
+   * Somebody beside the robot, or its maker, may have changed it while this was edited, and may do so again while the
+   * question is open.
+   */
   private async mayReplaceOthers(config: ConfigData): Promise<boolean> {
+    const { otherCopy } = ConfigurationHandler.GetInstance();
+    const changes = await this.othersChanges(config);
+    if (!changes) return false;
+    const lines = changesInWords(changes, config.InitialData, config);
+    if (!lines.length) return true;
+    if ((await this.dialogs.askAnyway(changedMeanwhile(lines))) !== 'send') {
+      otherCopy.disagree();
+      return false;
+    }
+    otherCopy.agreeTo(changes);
+    return this.mayReplaceOthers(config);
+  }
+
+  /** Null when the user doesn't wait for them. */
+  private othersChanges(config: ConfigData): Promise<ConfigurationChanges | null> {
     let giveUp = () => {};
     const isGivenUp = new Promise<null>((resolve) => (giveUp = () => resolve(null)));
-    const changes = await this.context.busy.during(
+    return this.context.busy.during(
       transferTexts.downloading(),
       Promise.race([this.service.othersChanges(config), isGivenUp]),
       { cancel: giveUp },
     );
-    if (!changes) return false;
-    const lines = changesInWords(changes, config.InitialData, config);
-    if (!lines.length) return true;
-    return (await this.dialogs.askAnyway(changedMeanwhile(lines))) === 'send';
   }
 
   /**
    * Sends one change that has just been made. What the robot doesn't take is taken back here, too: nobody sees it any
    * more, and it must not reach the robot with the next change of something else. Without any text, nothing was sent.
    */
-  async sendChange({ readers, mend, tellBroken }: Telling): Promise<SaveResult> {
+  async sendChange({ readers, mend, read, tellBroken }: Telling): Promise<SaveResult> {
     const handler = ConfigurationHandler.GetInstance();
     const edited = handler.GetConfigData();
-    const attempt = async (): Promise<SaveResult> => {
-      let failure = text(
-        'configurator.messages.configInvalid',
-        'Could not load configuration, invalid data detected!',
-      );
-      // What is left of a document that nobody could read would empty the robot's lists.
-      const config =
-        handler.IsPrepared &&
-        handler.GetConfig(handler.GetConfigData(), ({ msg }) => (failure = msg));
-      if (config) return this.save(() => this.service.saveConfiguration(config));
-      await tellBroken(failure);
-      return nothingSent;
+    let failure = text(
+      'configurator.messages.configInvalid',
+      'Could not load configuration, invalid data detected!',
+    );
+    // What is left of a document that nobody could read would empty the robot's lists.
+    const config = handler.IsPrepared && handler.GetConfig(edited, ({ msg }) => (failure = msg));
+    if (!config) await tellBroken(failure);
+    const readAgain = async () => {
+      const isRead = (await read()) && handler.IsPrepared;
+      return isRead ? handler.GetConfigData().InitialData : null;
     };
-    let result = await attempt();
-    if (result.KO && (await mend?.(result.KO))) result = await attempt();
+    const result = config
+      ? await this.save(() => this.service.saveConfiguration(config, { readAgain }))
+      : nothingSent;
+    const isMended = !!result.KO && !!(await mend?.(result.KO));
     // One that was read meanwhile doesn't have the change, but perhaps edits of its own.
     if (!result.OK && edited === handler.GetConfigData()) handler.DropEdits();
-    this.tellResult(result, readers);
+    if (!isMended) this.tellResult(result, readers);
     return result;
   }
 
@@ -100,15 +117,13 @@ export class ConfigurationSending {
   }
 
   /** That there was nothing to send is left to the caller. */
-  private tellResult({ OK, KO, TOAST, unconfirmed }: SaveResult, readers = ['RD']): void {
+  private tellResult({ OK, KO, TOAST, wasTaken }: SaveResult, readers = ['RD']): void {
     const failed = text('configurator.messages.update.error', 'Error while updating robot');
-    if (OK || TOAST) this.toasts.forget(failed);
-    if (KO) {
-      this.tell(`${failed}\n${KO}`, Severity.Error, 0);
-    } else if (OK) {
-      if (unconfirmed) this.tell(OK.trim(), Severity.Warning, ToastMessage.LONG_DURATION);
-      else this.tellSuccess(OK, readers);
-    }
+    if (OK || TOAST)
+      for (const trouble of [failed, replaced(), unread()]) this.toasts.forget(trouble);
+    if (wasTaken) this.tell(KO!, Severity.Warning, 0);
+    else if (KO) this.tell(`${failed}\n${KO}`, Severity.Error, 0);
+    else if (OK) this.tellSuccess(OK, readers);
   }
 
   private tellSuccess(written: string, readers: string[]): void {

@@ -1,6 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { filter } from 'rxjs';
-import { ConfigData, JsonUtils, MqttConnectionStatus, Severity, ToastMessage } from '@app/model';
+import { filter, firstValueFrom, merge, takeUntil, timer } from 'rxjs';
+import {
+  ConfigData,
+  type DocumentTree,
+  type FleetRobotItem,
+  JsonUtils,
+  MqttConnectionStatus,
+  Severity,
+  ToastMessage,
+} from '@app/model';
 import { ApplicationContext, Logger, text, type Wait } from '@app/core';
 import {
   type ConfigurationChanges,
@@ -14,16 +22,29 @@ import { Refusal } from './requests';
 import { maskedValue } from './secrets';
 import type { UpdateReply } from './topics';
 
-/** How a configuration was sent: one of the three texts says it. */
+const { DISCONNECTED } = MqttConnectionStatus;
+
+/** What became of a save: one of the three texts says it. */
 export interface SaveResult {
-  /** What the robot has written; secrets are masked. */
+  /** The robot has it, and has written this; secrets are masked. */
   OK: string | null;
   /** What went wrong. A line break alone is a failure, too. */
   KO: string | null;
   TOAST: ToastMessage | null;
-  /** The robot agreed but didn't tell what it has written: show `OK` as a warning, to everybody. */
-  unconfirmed?: boolean;
+  /** The robot had agreed. Since then it was read again, or tried to be, and `KO` says all there is to say. */
+  wasTaken?: boolean;
 }
+
+interface Way {
+  /** Whoever takes it doesn't wait for the end. */
+  leave?: () => void;
+  /** The document that the robot has afterwards; null when it doesn't say. */
+  readAgain?: () => Promise<DocumentTree | null>;
+}
+
+/** Milliseconds. */
+const LINK_IS_BACK = 10_000;
+const OTHERS_ARE_DONE = 3000;
 
 /** The way of a configuration between the robot and this phone. */
 @Injectable({ providedIn: 'root' })
@@ -39,7 +60,7 @@ export class RobotDirectLinkService {
   constructor() {
     // Nobody answers any more, and somebody may want to connect again.
     this.link.mqttConnectionStatusBS
-      .pipe(filter((status) => status === MqttConnectionStatus.DISCONNECTED))
+      .pipe(filter((status) => status === DISCONNECTED))
       .subscribe(() => this.endReloads());
   }
 
@@ -60,18 +81,21 @@ export class RobotDirectLinkService {
   async othersChanges(config: ConfigData): Promise<ConfigurationChanges> {
     const handler = ConfigurationHandler.GetInstance();
     const { otherCopy } = handler;
-    const robot = handler.GetRobot();
     if (!otherCopy.lacks(config).size) return new Map();
-    this.connectedRobot.mustBe(robot?.SerialNumber);
-    const values = await this.link.robotConfigurationNow(robot);
-    const { Data: present } = ConfigurationShared.LocalConfigFormatter(values, new ConfigData());
+    const present = await this.read(handler.GetRobot());
     return otherCopy.othersChanges(present, config, { isWhole: false });
   }
 
-  /** Sends what the robot may lack. It goes on when the user `leave`s. */
+  private async read(robot: FleetRobotItem | null): Promise<DocumentTree> {
+    this.connectedRobot.mustBe(robot?.SerialNumber);
+    const values = await this.link.robotConfigurationNow(robot);
+    return ConfigurationShared.LocalConfigFormatter(values, new ConfigData()).Data;
+  }
+
+  /** Sends what the robot may lack, and tells whether it has it afterwards. */
   async saveConfiguration(
     config: ConfigData | null | undefined,
-    leave?: () => void,
+    { leave, readAgain }: Way = {},
   ): Promise<SaveResult> {
     if (!config) {
       throw new Error('RobotDirectLinkService saveConfiguration issue: No config data!');
@@ -84,25 +108,67 @@ export class RobotDirectLinkService {
 
     const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
     const caption = text('global.messages.configuration.saving', 'Saving {0}', keys);
-    const send = async () => {
+    const send = async (): Promise<SaveResult> => {
+      const begun = Date.now();
       // So that the caption is seen before the work begins.
-      await new Promise((resolve) => setTimeout(resolve, 250));
+      await delay(250);
       this.connectedRobot.mustBe(robot?.SerialNumber);
       const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
       otherCopy.send(config.Data);
-      return this.link.robotUpdateConfiguration(robot, body);
+      const result = resultOf(await this.link.robotUpdateConfiguration(robot, body), keys);
+      if (!result.OK) {
+        otherCopy.refuse(config.Data);
+        return result;
+      }
+      // Whoever has read the robot just before this arrived writes about as long after it.
+      await delay(Math.min(Date.now() - begun, OTHERS_ARE_DONE));
+      return this.afterwards(result, readAgain ?? (() => this.readBack(robot)), (present) =>
+        otherCopy.hasLost(present, config),
+      );
     };
     try {
       const way = leave && { cancel: leave, label: transferTexts.leave() };
-      const result = resultOf(await this.context.busy.during(caption, send, way));
-      if (!result.OK) otherCopy.refuse(config.Data);
+      const result = await this.context.busy.during(caption, send, way);
       // It has been read again since, or is another robot's.
-      else if (!result.unconfirmed && configuration.otherCopy === otherCopy)
+      if (result.OK && configuration.otherCopy === otherCopy)
         configuration.AcceptStored(config.Data);
       return result;
     } catch (error) {
       if (error instanceof Refusal) otherCopy.refuse(config.Data);
       return { OK: '', KO: `\n${error instanceof Error ? error.message : error}`, TOAST: null };
+    }
+  }
+
+  /** Another phone may have saved at the same moment, without this: what the robot has by then counts. */
+  private async afterwards(
+    result: SaveResult,
+    readAgain: () => Promise<DocumentTree | null>,
+    hasLost: (present: DocumentTree) => boolean,
+  ): Promise<SaveResult> {
+    // A slow robot may first answer what it was asked before the save.
+    for (let readings = 3; readings; readings--) {
+      const present = await readAgain();
+      if (!present) return { OK: null, KO: unread(), TOAST: null, wasTaken: true };
+      if (!hasLost(present)) return result;
+    }
+    return { OK: null, KO: replaced(), TOAST: null, wasTaken: true };
+  }
+
+  /** After a save. A link that is lost for a moment comes back by itself. */
+  private async readBack(robot: FleetRobotItem | null): Promise<DocumentTree | null> {
+    const isGivenUp = this.link.mqttConnectionStatusBS.pipe(
+      filter((status) => status === DISCONNECTED),
+    );
+    const isBack = this.connectedRobot.serial$.pipe(
+      filter(Boolean),
+      takeUntil(merge(isGivenUp, timer(LINK_IS_BACK))),
+    );
+    try {
+      await firstValueFrom(isBack);
+      return await this.read(robot);
+    } catch (failure) {
+      this.logger.error(failure, 'RobotDirectLinkService readBack');
+      return null;
     }
   }
 
@@ -156,7 +222,8 @@ export class RobotDirectLinkService {
   }
 }
 
-function resultOf(reply: UpdateReply | boolean): SaveResult {
+/** Not every robot tells what it has written: `keys` were sent. */
+function resultOf(reply: UpdateReply | boolean, keys: string): SaveResult {
   const answer = JsonUtils.isObject(reply) ? reply : {};
   if (answer.Result === false) {
     const reason = typeof answer.Error === 'string' ? answer.Error : '';
@@ -168,10 +235,7 @@ function resultOf(reply: UpdateReply | boolean): SaveResult {
   }
   const operations = Array.isArray(answer.Operations) ? answer.Operations : [];
   const written = operations.filter(JsonUtils.isObject).map(writtenValue).join('');
-  if (written) return { OK: written, KO: '', TOAST: null };
-  const OK =
-    '\nOops robot has not answered from within 10s. Please verify if data has been correctly received by the robot.';
-  return { OK, KO: '', TOAST: null, unconfirmed: true };
+  return { OK: written || keys, KO: '', TOAST: null };
 }
 
 function writtenValue({ path, value }: Record<string, unknown>): string {
@@ -179,6 +243,18 @@ function writtenValue({ path, value }: Record<string, unknown>): string {
   return typeof shown === 'object' || shown === undefined ? `\n${path}` : `\n${path}: ${shown}`;
 }
 
+const delay = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+export const replaced = () =>
+  text(
+    'robot.direct.link.save.replaced',
+    'Another phone has saved at the same moment, and your change is gone again. Please save once more.',
+  );
+export const unread = () =>
+  text(
+    'robot.direct.link.save.unread',
+    'The robot has agreed, but could not be read since. Nobody knows whether it has your change: please save once more.',
+  );
 const nothingToSave = () =>
   new ToastMessage(
     text('global.messages.configuration.nothing.to.save', 'Nothing to save!'),

@@ -388,11 +388,11 @@ it('brings back what was taken back, and nothing that was deleted', async () => 
 });
 
 it.each([
-  ['may not', undefined, 'Please verify if data has been correctly received', ['Flower bed']],
-  ['has', [{ path: 'Border', Result: true }], 'Config successfully sent to robot', []],
+  ['may not', 1, 'Nobody knows whether it has your change', [], ['Flower bed']],
+  ['has', 2, 'Config successfully sent to robot', [null], []],
 ])(
   'counts a border as saved only when the robot has it: it %s',
-  async (_, Operations, told, missing) => {
+  async (_, answers, told, pages, missing) => {
     await open('Flower bed');
     const finishing = remote.fixture.debugElement.injector.get(Finishing);
     const left: unknown[] = [];
@@ -402,19 +402,19 @@ it.each([
       await store();
     }
     capture.accept(capture.points);
-    vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({
-      Result: true,
-      Operations,
-    });
+    vi.spyOn(remote.link, 'robotUpdateConfiguration').mockResolvedValue({ Result: true });
     const service = TestBed.inject(RobotDirectLinkService);
+    const handler = ConfigurationHandler.GetInstance();
     const reload = vi.spyOn(service, 'reloadConfiguration').mockImplementation((done) => {
-      done?.(reload.mock.calls.length === 1);
+      const isRead = reload.mock.calls.length <= answers;
+      if (isRead) handler.AcceptStored(handler.GetConfig(handler.GetConfigData())!.Data);
+      done?.(isRead);
     });
     void finishing.onSaveCoordinates();
     await remote.pass(40_000);
     expect(toasts).toContainEqual(expect.stringContaining(told));
-    expect([dialog, left]).toEqual([undefined, [null]]);
-    ConfigurationHandler.GetInstance().GetConfigData().GPSDNoGoZones = [];
+    expect([dialog, left]).toEqual([undefined, pages]);
+    handler.GetConfigData().GPSDNoGoZones = [];
     expect(await TestBed.inject(RecordedObjects).missing()).toEqual(missing);
   },
 );

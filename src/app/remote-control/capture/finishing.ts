@@ -95,8 +95,7 @@ export class Finishing {
     const saved = await session.whileAwaiting(() => this.save(zone));
     if (!saved) return;
     if (discovery.MapData.GpsZone === zone) discovery.MapData.GpsZone = null;
-    // Nobody is congratulated on what the robot may not have.
-    const mustBeVerified = !saved.unconfirmed && (await this.shallVerify(zone));
+    const mustBeVerified = await this.shallVerify(zone);
     if (capture.isOpen) this.done$.next(mustBeVerified ? zone : null);
   }
 
@@ -120,7 +119,7 @@ export class Finishing {
     if (result.TOAST) this.warnings.show(result.TOAST);
     if (!isStored(result)) return null;
     // Meanwhile another object may be recorded.
-    if (!result.unconfirmed && this.capture.isOpen) this.known.noteSaved(zone);
+    if (this.capture.isOpen) this.known.noteSaved(zone);
     return result;
   }
 
