@@ -70,7 +70,7 @@ describe('the robot’s own copy', () => {
     expect([others(lost), copy.lacks(backAgain).size]).toEqual([[], 0]);
   });
 
-  it('names what the user has agreed to replace only when it changes again, until he disagrees', () => {
+  it('names what the user has agreed to replace only when it changes again, until it is sent or he disagrees', () => {
     const copy = new OtherCopy(RobotType.Vantile);
     const { config } = load('Vantile');
     const toSave = { InitialData, Data: edited(named('Mine')) };
@@ -84,6 +84,9 @@ describe('the robot’s own copy', () => {
     expect(lines(named('Again'), cut(70), cutSouth)).toEqual(['Robot Name: Again', 'Areas: South']);
     copy.disagree();
     expect(lines(cut(70), cutSouth)).toEqual(['Areas: North, South']);
+    copy.agreeTo(others(named('Theirs')));
+    copy.send(toSave.Data);
+    expect(lines(named('Theirs'))).toEqual(['Robot Name: Theirs']);
   });
 
   it.each<[string, Edit[], Edit[], boolean]>([

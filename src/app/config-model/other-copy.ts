@@ -35,9 +35,13 @@ export class OtherCopy {
 
   constructor(private readonly robotType: RobotType) {}
 
-  /** From now on the robot may have this one, whatever becomes of the request. */
+  /**
+   * From now on the robot may have this one, whatever becomes of the request. With it goes what the user has agreed to:
+   * somebody who stores the same once more wants it back.
+   */
   send(document: DocumentTree): void {
     this.underWay.push(document);
+    this.agreed.clear();
   }
 
   /** The robot certainly hasn't got it. */
