@@ -223,6 +223,28 @@ test('nothing old reaches the robot when the link comes back @tablet', async ({
     await remote.lift();
   });
 
+  await test.step('a robot that another phone has taken meanwhile', async () => {
+    await remote.drive();
+    await simulator.link({ cut: true, refuse: true });
+    await remote.lift();
+    await simulator.link({ controller: 'other' });
+    const state = async () => (await simulator.linkLog()).state;
+    await expect.poll(state).toBe('ready');
+    const start = Date.now();
+    await simulator.link({ refuse: false });
+    await expect(page.getByText('Another phone drives this robot.')).toBeVisible();
+    await page.evaluate(() => dispatchEvent(new Event('blur')));
+    const { messages } = await simulator.linkLog();
+    const commands = messages.filter(
+      ({ time, topic }) => time >= start && /remotecontrol|io\/drive/.test(topic),
+    );
+    // The end of its own remote control, which is no longer there.
+    expect(commands.map(({ body }) => body)).toEqual([0]);
+    expect(await state()).toBe('ready');
+    await press(page, 'Refresh');
+    await remote.isReady();
+  });
+
   await test.step('the way back to the menu', async () => {
     await remote.drive();
     const start = Date.now();

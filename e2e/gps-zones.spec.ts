@@ -132,6 +132,28 @@ test('a zone from its name to its end', async ({ page, simulator }) => {
   expect(shared.GpsNoGoZones).toEqual(before.GpsNoGoZones);
 });
 
+test('whoever comes back to the check of borders sees what has been found since', async ({
+  page,
+  simulator,
+}) => {
+  await connect(page, simulator);
+  await press(page, 'Verify GPS Area');
+  const unverified = page.locator('robot-border-check .unverified');
+  await expect(unverified).not.toHaveCount(0);
+  const { GpsDefinedZones, GpsNoGoZones } = await onBoard(simulator);
+  for (const [key, zones] of Object.entries({ GpsDefinedZones, GpsNoGoZones })) {
+    const found = zones!.map((zone) => ({ ...zone, Validity: true }));
+    await simulator.ask('setparams', { [`Navigation/UserParameters/${key}`]: found });
+  }
+  for (const isHidden of [true, false]) {
+    await page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, isHidden);
+  }
+  await expect(unverified).toHaveCount(0);
+});
+
 test('a no-go zone that another phone has stored meanwhile stays', async ({ page, simulator }) => {
   await connect(page, simulator);
   await press(page, 'Discover GPS Area');
