@@ -51,6 +51,7 @@ export class Driving implements OnDestroy {
   constructor() {
     const { life, session, status } = this;
     session.isBusyDriving = () => this.isDriven;
+    session.isSilent = () => this.isSilent;
     life.add(session.taken$.subscribe(() => this.takeAway()));
     this.zone.runOutsideAngular(() => {
       for (const name of ['pointerdown', 'click']) {

@@ -280,7 +280,14 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
       },
     ],
     'the user answers': [3, () => (answer(), (isAsked = false))],
-    refresh: [3, () => ((isWanted = client.connected), session.setMqttSubscriptions())],
+    refresh: [
+      3,
+      () => {
+        // Only who sees whose robot it is can want it.
+        isWanted = session.isConnected && !driving.isSilent;
+        session.setMqttSubscriptions();
+      },
+    ],
   };
   const bag = Object.entries(deeds).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
 

@@ -1,3 +1,4 @@
+import { MqttPayload } from '@app/model';
 import { openRemote } from '../testing/remote';
 
 type Remote = Awaited<ReturnType<typeof openRemote>>;
@@ -197,6 +198,11 @@ it('notices a robot that no longer answers, and believes its next answer', async
   await remote.pass(5000);
   expect(questions().length).toBeGreaterThanOrEqual(4);
   expect(questions().length).toBeLessThanOrEqual(6);
+  // A start would arrive when the link moves again, and somebody else may drive by then.
+  remote.session.setMqttSubscriptions();
+  remote.session.setRemoteControlState(MqttPayload.START);
+  await remote.pass(100);
+  expect(remote.sent()).not.toContain('START');
   remote.robot.answers = true;
   await remote.pass(1300);
   expect(remote.driving.isSilent).toBe(false);
@@ -285,6 +291,32 @@ describe('a new connection', () => {
     await remote.pass(2000);
     expect(remote.sent()).toEqual(['STOP']);
     expect(told()).toContain('Nobody drives this robot now.');
+  });
+
+  it.each<[string, () => unknown]>([
+    ['Refresh', () => remote.session.setMqttSubscriptions()],
+    ['the start button', () => remote.session.setRemoteControlState(MqttPayload.START)],
+  ])('is listened to also after a tap on %s', async (_, tap) => {
+    await ready();
+    await reconnect();
+    kept('ready');
+    await remote.pass(500);
+    tap();
+    await remote.pass(2000);
+    expect(remote.sent()).not.toContain('START');
+    expect(told()).toContain('Another phone drives');
+
+    // Now it is known whose robot is taken, and this phone drives until the next word.
+    tap();
+    await remote.pass(60);
+    expect(remote.sent()).toEqual(['START']);
+    remote.state('stopped');
+    remote.state('ready');
+    await remote.pass(100);
+    await reconnect();
+    kept('stopped');
+    await remote.pass(1100);
+    expect(remote.sent()).toEqual(['STOP', 'START']);
   });
 
   it('leaves another robot alone', async () => {

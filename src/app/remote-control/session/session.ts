@@ -56,6 +56,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   readyIcons = [ToolbarIcon.refresh, ToolbarIcon.more];
   /** The regular question for the status waits while it holds. */
   isBusyDriving = () => false;
+  /** A robot that was ready doesn't answer any more. */
+  isSilent = () => false;
 
   /** What the newest word means for this phone. It counts before it is shown. */
   private state: ControlState | null = null;
@@ -202,13 +204,16 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Listens anew, and asks the robot for remote control. */
   setMqttSubscriptions(): void {
     this.logger.debug('NS RobotRemoteControlComponent setMqttSubscriptions');
+    if (this.isSilent()) return;
     this.isWanted = this.IsLoading = true;
     this.status.rest();
     this.begin.unsubscribe();
     this.begin = this.later(50, () => {
       // Every robot answers at the same address, and a stranger must not start.
-      this.isAway = !this.isSameRobot();
-      if (!this.isAway) this.start();
+      if (!this.isSameRobot()) this.isAway = true;
+      // Nobody has seen yet whose robot that would be.
+      else if (this.isAway) this.onFound();
+      else this.start();
     });
   }
 
@@ -227,7 +232,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   setRemoteControlState(value: MqttPayload.START | MqttPayload.STOP): void {
     if (!this.link.getConnected()) return;
     if (value === START) {
-      if (!this.isSameRobot()) return;
+      // On a link that stands still a start would arrive later, when somebody else may drive.
+      if (this.isAway || this.isSilent() || !this.isSameRobot()) return;
+      this.isWanted = true;
       const now = performance.now();
       // It may hold us for the one who drives already, and have nothing to say about it.
       if (this.control.isUnanswered(now)) this.link.setRobotRemoteControl(STOP);

@@ -41,7 +41,7 @@ const STAYS_OPEN = 6000;
           {{ driving.isSilent ? '' : session.CurrentControlStateInfo }}
           @if (isReady) {
             <img alt="" [src]="wifi" />
-          } @else {
+          } @else if (!driving.isSilent) {
             <button
               type="button"
               class="icon-button"
