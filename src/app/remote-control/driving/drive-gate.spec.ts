@@ -46,6 +46,14 @@ describe('what may reach the wheels', () => {
     expect(gate.lets(0.1, 0, 3100)).toBe(true);
   });
 
+  it('misses an answer also during short touches', () => {
+    const { gate } = asks();
+    gate.letGo();
+    gate.take('stick', PATIENCE - 100);
+    expect(gate.lets(0.1, 0, PATIENCE - 50)).toBe(true);
+    expect(gate.lets(0.1, 0, PATIENCE)).toBe(false);
+  });
+
   it('knows when a later touch has taken the wheel', () => {
     const { gate } = asks(fine, null);
     const goesOn = gate.take('manoeuvre', 0);

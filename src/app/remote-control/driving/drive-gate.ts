@@ -24,8 +24,10 @@ export class DriveGate {
   driver: Driver | null = null;
   /** The robot does not answer any more. Its next answer ends that. */
   isSilent = false;
-  /** When the robot has answered last, or when it was taken. */
+  /** When the robot has answered last, or when it was taken for the first time since. */
   private lastSign = 0;
+  /** Since it was taken last. */
+  private hasAnswered = true;
   private turn = 0;
 
   constructor(private readonly surroundings: Surroundings) {}
@@ -34,7 +36,9 @@ export class DriveGate {
   take(driver: Driver, now: number): () => boolean {
     const turn = ++this.turn;
     this.driver = driver;
-    this.lastSign = now;
+    // On a link that stands still, short touches pile up speeds as well as a long one.
+    if (this.hasAnswered) this.lastSign = now;
+    this.hasAnswered = false;
     return () => turn === this.turn;
   }
 
@@ -46,6 +50,7 @@ export class DriveGate {
 
   hearAnswer(now: number): void {
     this.lastSign = now;
+    this.hasAnswered = true;
     this.isSilent = false;
   }
 
