@@ -170,7 +170,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
-        if (this.storage.getBoolean('isBorderCheck')) this.service.reloadConfiguration();
+        if (this.storage.getBoolean('isBorderCheck')) this.service.reloadUncovered();
       }),
     );
     this.watch.begin();

@@ -29,9 +29,14 @@ it('ends each reload that a robot never answers, and all of them with the connec
 
   reload();
   vi.advanceTimersByTime(1000);
+  expect(IsBusy.value).not.toBeNull();
   link.stopMqttConnection();
   await vi.advanceTimersByTimeAsync(6000);
   expect([results.length, service.IsReloading, IsBusy.value]).toEqual([2, false, null]);
+
+  service.reloadUncovered();
+  vi.advanceTimersByTime(1000);
+  expect([service.IsReloading, IsBusy.value]).toEqual([true, null]);
   vi.useRealTimers();
 });
 

@@ -177,7 +177,11 @@ export class RobotDirectLinkService {
    * it and fires `ConfigHasChanged` when it has been read: that ends the reload. So does the user,
    * who then has what was read before. With the connection it ends without a word, but for `givenUp`.
    */
-  reloadConfiguration(done?: (isReloaded: boolean) => void, givenUp?: () => void): void {
+  reloadConfiguration(
+    done?: (isReloaded: boolean) => void,
+    givenUp?: () => void,
+    isCovering = true,
+  ): void {
     this.logger.debug('RobotDirectLinkService reloadConfiguration ...');
     const caption = transferTexts.downloading();
     let uncover = () => {};
@@ -186,7 +190,7 @@ export class RobotDirectLinkService {
       say = wait.say;
       return new Promise<void>((resolve) => (uncover = resolve));
     };
-    void this.context.busy.during(caption, wait, { cancel: () => end(false) });
+    if (isCovering) void this.context.busy.during(caption, wait, { cancel: () => end(false) });
     const configuration = ConfigurationHandler.GetInstance();
     let misses = 1;
     let again: ReturnType<typeof setTimeout> | undefined;
@@ -214,6 +218,11 @@ export class RobotDirectLinkService {
     const changed = configuration.ConfigHasChanged().subscribe(() => end(true));
     again = setTimeout(attempt, 500);
     this.reloads.add(end);
+  }
+
+  /** The same while a robot moves: the button that stops it stays within reach. */
+  reloadUncovered(): void {
+    this.reloadConfiguration(undefined, undefined, false);
   }
 
   /** Whether somebody waits for a configuration that was asked for again. */
