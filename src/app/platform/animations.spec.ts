@@ -34,6 +34,15 @@ describe('Animations', () => {
     expect(element.style.opacity).toBe('0');
   });
 
+  it('leaves nothing under way to a place that is no longer wanted', () => {
+    animate({ x: 10 });
+    const cancel = vi.fn();
+    element.getAnimations = () => [{ id: 'play-translate', cancel }] as never;
+    void TestBed.inject(Animations).play(element, { x: 50 }, { duration: 0 });
+    expect(cancel).toHaveBeenCalled();
+    expect(element.style.translate).toContain('50px');
+  });
+
   it('takes no time for people who want no motion, and still waits for its turn', async () => {
     vi.stubGlobal('matchMedia', () => ({ matches: true }));
     animate({ opacity: 0 });

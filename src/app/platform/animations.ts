@@ -32,8 +32,9 @@ export class Animations {
       const id = `play-${property}`;
       const before = getComputedStyle(element).getPropertyValue(property);
       element.style.setProperty(property, value);
-      if (time + delay === 0 || !element.animate) continue;
+      if (!element.animate) continue;
       for (const running of element.getAnimations()) if (running.id === id) running.cancel();
+      if (time + delay === 0) continue;
       element.animate(
         { [property]: [before, value] },
         { id, duration: time, delay, easing: curve, fill: 'backwards' },
