@@ -22,7 +22,7 @@ import { MAX_CHILDREN } from './periods';
   template: `
     <custom-scheduler
       [dataset]="Parcels"
-      [selectedId]="context?.SelectedParcelId ?? null"
+      [selectedId]="given?.SelectedParcelId ?? null"
       (toSavePeriodsEvent)="SaveScheduleDataset($event)"
       (toSaveParcelEvent)="SaveScheduleParcel($event)"
       (clearAllPeriodsEvent)="ClearAllPeriods()"
@@ -40,13 +40,13 @@ import { MAX_CHILDREN } from './periods';
 })
 export class SchedulerComponent extends NsBaseComponent {
   /** Kept when the screen ends: the editor ends after it, and saves then. */
-  protected context: SchedulerContext | null = null;
+  protected given: SchedulerContext | null = null;
   protected Parcels: ParcelInfo[] = [];
 
   private readonly editor = viewChild.required(CustomSchedulerComponent);
 
   @Input({ required: true }) set Context(context: SchedulerContext) {
-    this.context = context;
+    this.given = context;
     this.Parcels = SchedulerShared.LoadFromRobotData(context.ConfigData);
     SchedulerShared.ProcessData(this.Parcels);
   }
@@ -57,7 +57,7 @@ export class SchedulerComponent extends NsBaseComponent {
   }
 
   private get schedules(): ParcelSchedule[] {
-    return this.context?.ConfigData.Schedule.ParcelSchedules ?? [];
+    return this.given?.ConfigData.Schedule.ParcelSchedules ?? [];
   }
 
   // Into the document
@@ -100,9 +100,9 @@ export class SchedulerComponent extends NsBaseComponent {
 
   /** Of all areas, also when only one is shown. */
   ClearAllPeriods(): void {
-    if (!this.context) return;
-    emptyWeek(this.context.ConfigData);
-    if (this.context.SelectedParcelId === null) return;
+    if (!this.given) return;
+    emptyWeek(this.given.ConfigData);
+    if (this.given.SelectedParcelId === null) return;
     this.toast.WarningTranslated(
       'configurator.scheduler.messages.allAreasCleared',
       null,

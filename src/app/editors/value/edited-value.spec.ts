@@ -37,7 +37,7 @@ function open(value: unknown, setting: Setting = {}, given?: Descriptor) {
     },
     type: () => {},
     judge: () => {},
-    log: (line) => void lines.push(line),
+    note: (line) => void lines.push(line),
   });
   edited.bind(value);
   edited.describe(

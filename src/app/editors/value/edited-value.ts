@@ -32,7 +32,7 @@ export interface EditorHost {
   type(isTyping: boolean): void;
   /** "" when the value has passed. */
   judge(error: string): void;
-  log(line: string): void;
+  note(line: string): void;
 }
 
 /** What somebody has typed: it belongs to them, and nothing but the end of their work replaces it. */
@@ -200,7 +200,7 @@ export class EditedValue {
       if (corrected === undefined) return;
       this.ParamValue = corrected;
       if (corrected === value) return;
-      this.host.log(`OnValidate from ${value} to ${corrected}`);
+      this.host.note(`OnValidate from ${value} to ${corrected}`);
     }
   }
 
@@ -235,7 +235,7 @@ export class EditedValue {
     // Nothing is news only where somebody has typed over nothing, and in vain.
     if (value == null && (told == null || !this.draft)) return;
     if (!anyway && told != null && String(told) === String(value)) return;
-    this.host.log(`update value: ${this.secret(value)} (previous: ${this.secret(told)})`);
+    this.host.note(`update value: ${this.secret(value)} (previous: ${this.secret(told)})`);
     this.told = value;
     this.host.change(value);
   }
@@ -253,7 +253,7 @@ export class EditedValue {
   private takeText(text: string): boolean {
     const value = this.read(text);
     if (value === undefined) return isUnfinished(text) && this.settle();
-    this.host.log(`committed "${this.secret(value)}"`);
+    this.host.note(`committed "${this.secret(value)}"`);
     this.ParamValue = value;
     this.IsSetToDefaultValue = this.isDefault;
     if (!this.settle()) return false;

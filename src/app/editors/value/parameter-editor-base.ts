@@ -203,7 +203,7 @@ export abstract class ParameterEditorBaseComponent
     this.onFieldIdError.emit({ id: this.FieldId, error: error || null });
   }
 
-  log(line: string): void {
+  note(line: string): void {
     if (this.Log) this.logger.debug(`${this.edited.Descriptor.Path} ${line}`);
   }
 
@@ -212,7 +212,7 @@ export abstract class ParameterEditorBaseComponent
     this.edited.start(this.CheckForErrorOnInit);
     this.publish();
     const { Data, ...descriptor } = this.edited.Descriptor;
-    this.log(JSON.stringify({ ...descriptor, Data: this.Masked ? '***' : Data }));
+    this.note(JSON.stringify({ ...descriptor, Data: this.Masked ? '***' : Data }));
   }
 
   private describe(): void {

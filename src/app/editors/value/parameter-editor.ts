@@ -87,14 +87,14 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     return this.context.Editor === NUMBER_OR_DEFAULT;
   }
 
-  protected get label(): string {
+  protected get shownLabel(): string {
     const { Label } = this.edited.Descriptor;
     const english = this.DefaultTranslation ?? '';
     return Label ? text(Label, english) : english;
   }
 
-  protected get name(): string {
-    return this.Name ?? this.label;
+  protected get spokenName(): string {
+    return this.Name ?? this.shownLabel;
   }
 
   protected get error(): string {
@@ -123,7 +123,7 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     return this.edited.isWhole ? 'integer' : 'number';
   }
 
-  protected get maxLength(): number {
+  protected get lengthLimit(): number {
     const usual = this.context.Editor === NUMBER || this.isOptional ? 10 : 1000;
     return this.context.MaxLength ?? usual;
   }
@@ -174,7 +174,7 @@ export class ParameterEditorComponent extends ParameterEditorBaseComponent {
     this.keyboard.dismiss();
   }
 
-  protected step(direction: 1 | -1): void {
+  protected stepBy(direction: 1 | -1): void {
     if (this.isEditable) this.edited.step(direction);
   }
 
