@@ -305,6 +305,14 @@ test('long words and texts leave the buttons of dialogs and messages in sight @t
     await expect(any).toBeInViewport({ ratio: 1 });
     expect(await any.evaluate((button) => button.scrollWidth <= button.clientWidth)).toBe(true);
   }
+
+  // Where title and buttons leave no room for the text, all of it scrolls.
+  await page.setViewportSize({ width: 640, height: 360 });
+  await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  await page.locator('custom-toast').evaluate((messages: HTMLElement) => (messages.hidden = true));
+  await page.locator('custom-dialog p').hover();
+  await page.mouse.wheel(0, 100_000);
+  await expect(page.locator('custom-dialog footer button').last()).toBeInViewport({ ratio: 1 });
 });
 
 test('messages do not cover the title of a question, on a low screen neither @tablet', async ({
