@@ -319,6 +319,19 @@ describe('a new connection', () => {
     expect(remote.sent()).toEqual(['STOP', 'START']);
   });
 
+  it('is looked for also when it was lost while the page opened', async () => {
+    const page = remote.fixture.componentInstance;
+    page.whenHidden();
+    page.whenShown();
+    remote.client.lose();
+    await remote.pass(1000);
+    expect(told()).toContain('Connecting to robot...');
+    remote.sent();
+    remote.connect();
+    await remote.pass(1100);
+    expect(remote.sent()).toEqual(['STOP', 'START']);
+  });
+
   it('leaves another robot alone', async () => {
     await ready();
     remote.client.lose();

@@ -210,10 +210,13 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.begin.unsubscribe();
     this.begin = this.later(50, () => {
       // Every robot answers at the same address, and a stranger must not start.
-      if (!this.isSameRobot()) this.isAway = true;
-      // Nobody has seen yet whose robot that would be.
-      else if (this.isAway) this.onFound();
-      else this.start();
+      if (!this.isSameRobot()) {
+        this.isAway = true;
+        this.show(STOPPED);
+      } else if (this.isAway) {
+        // Nobody has seen yet whose robot that would be.
+        this.onFound();
+      } else this.start();
     });
   }
 
