@@ -157,7 +157,7 @@ test('a registration is sent once, and survives refusals and a lost network', as
   await context.setOffline(false);
   await expect(page.getByText('Please activate network!')).toBeHidden();
 
-  await simulator.answer('user/createuser', { delay: 500 });
+  await simulator.answer('user/createuser', { delay: 2000 });
   await onSlide(page, 'Confirmation').dblclick();
   await expect(onSlide(page, 'Sending…')).toBeVisible();
   await expect(slide(page).getByRole('heading', { name: 'Thank you!' })).toBeVisible();

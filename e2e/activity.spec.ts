@@ -168,15 +168,28 @@ test('days that were chosen and could not be had are asked for again', async ({
   expect(chosen[0]).not.toBe(usual);
 });
 
-test('a late answer to an older question never shows', async ({ page, simulator }) => {
+test('a late answer to an older question never shows', async ({ page }) => {
   await signIn(page, 'technician@example.com');
-  await simulator.answer(CYCLES, { delay: 4000, body: [cycle(1, 8)], failures: 1 });
+  let answer!: () => void;
+  const isLate = new Promise<void>((resolve) => (answer = resolve));
+  const older = new Promise<void>((resolve) => {
+    void page.route(
+      new RegExp(CYCLES),
+      async (route) => {
+        resolve();
+        await isLate;
+        await route.fulfill({ json: [cycle(1, 8)] });
+      },
+      { times: 1 },
+    );
+  });
   await openActivity(page);
-  await expect.poll(() => simulator.requests(CYCLES)).toHaveLength(1);
+  await older;
   await press(page, 'Refresh');
   const days = await drawnDays(page);
   expect(days).toBeGreaterThan(1);
-  await page.waitForTimeout(4200);
+  answer();
+  await page.waitForTimeout(500);
   await expect(columns(page)).toHaveCount(days);
 });
 

@@ -185,7 +185,8 @@ test('an alarm from the address is text, beside the robot', async ({ page }) => 
 test('of two quick choices only the last one is shown', async ({ page, simulator }) => {
   await simulator.answer('Alarms2', { body: { Alarms: [] } });
   await open(page);
-  await simulator.answer('/Positions/', { delay: 4000, body: way(place(-30), place(30)) });
+  // Later than anybody chooses.
+  await simulator.answer('/Positions/', { delay: 60_000, body: way(place(-30), place(30)) });
   await press(page, 'Show the path');
   await press(page, /^Start date/);
   // A robot that went nowhere today.

@@ -118,7 +118,8 @@ test('an answer that comes too late is no end, and what it begins is followed', 
 }) => {
   await open(page);
   const told = await hearToasts(page);
-  await simulator.answer('RobotAction/SetMode', { delay: 1500, failures: 1 });
+  // On a busy machine the way to the bar is long, and the time-out has to come before the answer.
+  await simulator.answer('RobotAction/SetMode', { delay: 4000, failures: 1 });
   await send(page, 'Work');
   await expect(bar(page)).toBeVisible();
   await page.clock.fastForward(30_000);
