@@ -19,7 +19,7 @@ import { ClaimService } from './account/claims';
 import { type UserRole, UsersService } from './account/users';
 import { FeaturesProfilesService } from './fleet/features-profiles';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
-import { BaseService } from './http/base';
+import { BaseService } from './http/base-service';
 import { oneForEachPath, RobotConfigService } from './robots/robot-config';
 import { TranslationService } from './texts/translation';
 

@@ -12,7 +12,7 @@ export * from './fleet/fleet-worker';
 export * from './fleet/list/group';
 export * from './fleet/list/list-view';
 export * from './fleet/list/search-option';
-export * from './http/base';
+export * from './http/base-service';
 export * from './http/http-base';
 export * from './http/http-service';
 export * from './http/provide-cloud';

@@ -13,7 +13,7 @@ import {
 } from 'rxjs';
 import { TranslationDirective } from '@app/core';
 import { HttpStatusCode, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { Session } from '../session';
 import { type LoginRequest, type LoginResponse, withoutSecrets } from './sign-in-records';
 

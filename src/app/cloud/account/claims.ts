@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { ClaimEntry } from '@app/core';
 import { CacheId, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 /** Which roles hold which right. */
 @Injectable({ providedIn: 'root' })

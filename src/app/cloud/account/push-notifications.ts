@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 export interface PushNotificationModel {
   /** Of the device. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, finalize, lastValueFrom, map } from 'rxjs';
 import { FeaturesProfilesPipe } from '@app/core';
 import { DateTimeUtils, Features, type FleetRobotItem, RobotStatus } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { BotDataService, type ServerAlarm } from '../robots/bot-data';
 
 export interface RobotAlarmEntry {

@@ -20,7 +20,7 @@ import {
   ServiceNames,
   UpdateMode,
 } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { NotificationsService } from '../notifications/notifications';
 import type { LastStatus } from '../robots/bot-data';
 import { RobotActionsService } from '../robots/robot-actions';

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { BaseService } from './base';
+import { BaseService } from './base-service';
 
 /** For callers that only want to end the pending requests. */
 @Injectable({ providedIn: 'root' })

@@ -24,7 +24,7 @@ import {
   Severity,
   ToastMessage,
 } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { withKey } from '../http/with-key';
 
 const MOBILE = 'NotificationMobile';

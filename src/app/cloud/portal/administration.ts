@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { CacheId, RoleId, ServiceNames } from '@app/model';
 import type { Query } from '../http/http-base';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 // What the web portal asks of the cloud to run it. It shares this folder; no screen of this application calls these.
 

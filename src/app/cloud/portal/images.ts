@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type Observable, of, takeUntil, tap, timeout } from 'rxjs';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { HttpBaseService } from '../http/http-base';
 
 /** Pictures of the web portal, each downloaded once when it is listed. */

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import { CacheId, ServiceNames } from '@app/model';
 import type { Query } from '../http/http-base';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 // What the web portal asks of the cloud about money. No screen of this application calls these.
 

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { ServiceNames } from '@app/model';
 import type { Query } from '../http/http-base';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { withKey } from '../http/with-key';
 
 // What the web portal asks of the cloud about robots. No screen of this application calls these.

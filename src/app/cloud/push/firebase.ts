@@ -5,7 +5,7 @@ import { NotificationSenderType } from '@app/model';
 import { type PushData, PushMessages } from '@app/platform';
 import { PushNotificationService } from '../account/push-notifications';
 import { FleetDashboardService } from '../fleet/fleet-dashboard';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { NotificationsService } from '../notifications/notifications';
 
 /** Receives the cloud's push messages, and tells the cloud where to send them. */

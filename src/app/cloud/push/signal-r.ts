@@ -21,7 +21,7 @@ import {
 } from 'rxjs';
 import { InBackground, NetworkDown } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { type Frame, frameReader, pollTexts } from './frames';
 
 const HUB = 'MainHub';

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { DateTimeUtils, type DateValue, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 const { RobotData } = ServiceNames;
 

@@ -25,7 +25,7 @@ import {
 } from 'rxjs';
 import { FeaturesProfilesPipe, Unanswered } from '@app/core';
 import { Check, Features, type FleetRobotItem, HttpStatusCode, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { HttpBaseService } from '../http/http-base';
 import {
   modeOf,

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { CacheId, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 const { Fieldtype, Nexil, Warranty } = ServiceNames;
 

@@ -9,7 +9,7 @@ import {
   type SchedulerMenuAction,
   ServiceNames,
 } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 const { ConfigManager, RobotConfig, RobotRtkBase } = ServiceNames;
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type DateValue, type FleetRobotItem, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 import { dayText } from './bot-data';
 
 const { Robot } = ServiceNames;

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { ServiceNames } from '@app/model';
 import type { Query } from '../http/http-base';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 const { Simrenewal } = ServiceNames;
 

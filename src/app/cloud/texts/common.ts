@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { TranslationDirective } from '@app/core';
 import { CacheId, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 export interface UserTitle {
   Id: number;

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { type Observable, take, tap } from 'rxjs';
 import { type TranslationTable, TranslationStoreService } from '@app/core';
 import { LanguageUtils, ServiceNames } from '@app/model';
-import { BaseService } from '../http/base';
+import { BaseService } from '../http/base-service';
 
 const { Translation } = ServiceNames;
 

@@ -4,7 +4,7 @@ import type { ConfigurationAnswer, RobotOperation } from '@app/cloud';
 import { changesInWords } from '@app/config-model';
 import { failureText, text, Unanswered } from '@app/core';
 import { type ConfigData, type DocumentTree, JsonUtils } from '@app/model';
-import { ConfiguratorBase } from './base';
+import { ConfiguratorBase } from './configurator-base';
 import { checkBeforeSave } from './checks';
 import { CloudTransfer } from './cloud-transfer';
 

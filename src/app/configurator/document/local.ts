@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, output } from '
 import { ConfigurationHandler } from '@app/config-model';
 import type { ConfigData, FleetRobotItem } from '@app/model';
 import { ConfiguratorScreen } from '../page/screen';
-import { ConfiguratorBase } from './base';
+import { ConfiguratorBase } from './configurator-base';
 
 /**
  * The configuration of the robot beside which the user stands. Whoever is connected to the robot has read the document,

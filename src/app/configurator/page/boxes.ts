@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { DescriptorValueLabelPipe, PlatformService, text } from '@app/core';
 import { pictureUrl, TapDirective } from '@app/platform';
-import type { ConfiguratorBase } from '../document/base';
+import type { ConfiguratorBase } from '../document/configurator-base';
 import { boxesOf, coilChannel, type ElementBox, rtkBaseBox } from './element-boxes';
 
 /**

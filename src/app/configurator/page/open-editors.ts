@@ -3,7 +3,7 @@ import { ModalOpener } from '@app/controls';
 import { PlatformService } from '@app/core';
 import { type EditedElement, SettingsOpener } from '@app/editors';
 import { ClaimKeys, ModalKey, ScreenOrientation } from '@app/model';
-import type { ConfiguratorBase } from '../document/base';
+import type { ConfiguratorBase } from '../document/configurator-base';
 import type { EditorRequest } from '../document/requests';
 
 /**

@@ -3,7 +3,7 @@ import { CustomTextfieldComponent } from '@app/controls';
 import { PlatformService, text } from '@app/core';
 import { FieldType, RobotType, VisualElementType } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
-import type { ConfiguratorBase } from '../document/base';
+import type { ConfiguratorBase } from '../document/configurator-base';
 
 /** What holds for the whole robot, and the ways to the editors of all areas together. */
 @Component({

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Input } from '@angular/core
 import { FleetDashboardService } from '@app/cloud';
 import { DateTimeComponent } from '@app/controls';
 import { text } from '@app/core';
-import type { ConfiguratorBase } from '../document/base';
+import type { ConfiguratorBase } from '../document/configurator-base';
 import { ElementBoxes } from './boxes';
 import { RobotBox } from './robot-box';
 

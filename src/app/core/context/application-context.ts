@@ -13,7 +13,7 @@ import { ModalSharedService } from '../screens/modals';
 import { StorageService } from '../storage-service';
 import { Busy } from './busy';
 import { ApplicationDefaultValues } from './default-values';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 /** An error that waits for the error screen; `error` is the failure behind the message. */
 export interface OopsError {

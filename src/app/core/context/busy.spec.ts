@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Pages, PagesOutlet, providePages } from '@app/platform';
 import { Busy, type Wait } from './busy';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 @Component({ template: '' })
 class Page {}

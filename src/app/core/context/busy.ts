@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Pages } from '@app/platform';
 import { BehaviorSubject, filter } from 'rxjs';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 /**
  * How the user may end his waiting: a button that says `label`, else "Cancel". What he waits for is

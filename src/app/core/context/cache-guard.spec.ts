@@ -3,7 +3,7 @@ import { PlainStore } from '@app/platform';
 import { AppBaseService } from './app-base';
 import { CacheGuard } from './cache-guard';
 import { OldAnswers } from './old-answers';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 describe('CacheGuard', () => {
   it('clears what another build has stored, but for the session and what it needs on site', () => {

@@ -5,7 +5,7 @@ import { Logger } from '../logger';
 import { AppBaseService } from './app-base';
 import { OldAnswers } from './old-answers';
 import { RecordedBorders } from './recorded-borders';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 import { SESSION_KEYS } from './session-keys';
 
 /** Without these nobody gets to a robot on site, where the cloud can't be asked. */

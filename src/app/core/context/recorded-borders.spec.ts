@@ -6,7 +6,7 @@ import { loadPlainStore } from '@app/platform/stores/plain-store';
 import { AppBaseService } from './app-base';
 import { CacheGuard } from './cache-guard';
 import { RecordedBorders } from './recorded-borders';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 import { SESSION_KEYS } from './session-keys';
 
 const HERE = ['VL900412', 'area/104'] as const;

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom, fromEvent, Subject, takeUntil, timer } from 'rxjs';
 import { holdAlone, KEPT, PlainStore } from '@app/platform';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 /** So many steps lie in one entry. */
 const PIECE = 50;

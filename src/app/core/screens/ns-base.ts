@@ -10,7 +10,7 @@ import { type OrientationChange, PlatformService } from '../platform-service';
 import { RouterService } from '../router-service';
 import { StorageService } from '../storage-service';
 import { SpinLoaderService } from '../timers/spin-loader';
-import { BaseComponent } from './base';
+import { BaseComponent } from './base-component';
 
 /**
  * The base of the screens and of most controls: the device's flags, and four signals as hooks to override.

@@ -1,4 +1,4 @@
-import type { BaseComponent } from './base';
+import type { BaseComponent } from './base-component';
 
 /** Whether there is a network for what the user wants to do on the screen. Says so when there is none. */
 export function isOnline({ ctx, toast }: Pick<BaseComponent, 'ctx' | 'toast'>): boolean {

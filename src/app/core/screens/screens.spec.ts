@@ -14,7 +14,7 @@ import type { BusMessage } from '../messages/bus';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
 import { type OrientationChange, PlatformService } from '../platform-service';
-import { BaseComponent } from './base';
+import { BaseComponent } from './base-component';
 import { NsBaseComponent } from './ns-base';
 
 beforeEach(() => vi.useFakeTimers());

@@ -23,7 +23,7 @@ import { Animations, pictureUrl, SwipeDirective, TapDirective } from '@app/platf
 import { AlarmsDrawer } from '../alarms/alarms-drawer';
 import { AlarmsListComponent } from '../alarms/alarms-list';
 import { ActionTrackerComponent } from '../commands/action-tracker';
-import { WidgetRobotActionsComponent } from '../commands/robot-actions';
+import { WidgetRobotActionsComponent } from '../commands/command-buttons';
 import { WidgetAlarmsComponent } from '../widgets/widget-alarms';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
 import { WidgetRobotOnlineComponent } from '../widgets/widget-robot-online';

@@ -8,7 +8,7 @@ import { CycleAlarm } from '@app/model';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { AlarmsDrawing, alarmOfAddress } from './alarms';
-import { BaseDrawing } from './base';
+import { BaseDrawing } from './rtk-base';
 import { alarmText, CycleDrawing, type CyclePosition, cycleRuns, hasFix } from './cycle';
 import { PathDrawing, pathPoints } from './path';
 import { SiteDrawing } from './site';

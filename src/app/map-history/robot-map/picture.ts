@@ -6,7 +6,7 @@ import { type FleetRobotItem, StringUtils } from '@app/model';
 import type { LatLng, MapMarker } from '@app/platform';
 import { momentFormat } from '../moment-format';
 import { AlarmsDrawing } from './alarms';
-import { BaseDrawing } from './base';
+import { BaseDrawing } from './rtk-base';
 import { CycleDrawing, type CyclePath } from './cycle';
 import { type NavigationPosition, PathDrawing } from './path';
 import { RobotDrawing } from './robot';

@@ -6,7 +6,7 @@ import { GPSZoneType, MapType, Severity } from '@app/model';
 import { MapService } from '@app/map';
 import { type LatLng, type MapMarker, type MapView } from '@app/platform';
 import { type CapturedPoint, CaptureMode, MapDiscovery } from '@app/robot-link';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { CaptureMap } from './capture-map';
 import * as history from './history';
 import { Keeping } from './keeping';

@@ -5,7 +5,7 @@ import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { GPSZoneType, Severity } from '@app/model';
 import { GpsObjects, isStored } from '@app/gps-zones/gps-objects';
 import { MapDiscovery, MqttRobotService, type SaveResult } from '@app/robot-link';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { Capture } from './capture';
 import { KnownBorder } from './known-border';
 import { CaptureQuestions } from './questions';

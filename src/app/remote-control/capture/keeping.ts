@@ -3,7 +3,7 @@ import { firstValueFrom, fromEvent, merge, Subject, Subscription } from 'rxjs';
 import { text } from '@app/core';
 import { Severity, TimeTrackerId } from '@app/model';
 import { type CapturedPoint, MapDiscovery, type MapDiscoveryModel } from '@app/robot-link';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import * as history from './history';
 import { RobotPosition } from './position';
 import { CaptureQuestions } from './questions';

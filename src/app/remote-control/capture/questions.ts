@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ownDialogs } from '@app/core';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { type Answer, answers, type Question } from './texts';
 
 /** The id of all of them: one is asked at a time. */

@@ -2,7 +2,7 @@ import { inject, Injectable, NgZone, type OnDestroy } from '@angular/core';
 import { type Subscription } from 'rxjs';
 import type { GeneralStatus } from '@app/robot-link';
 import { Driving } from '../driving/driving';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { Capture } from './capture';
 import { RobotPosition } from './position';
 import { isSamePlace, isWorthPoint, type Pose, type Refusal } from './ring';

@@ -4,7 +4,7 @@ import { MqttPayload } from '@app/model';
 import { cleanMqttValue } from '@app/core';
 import { type GeneralStatus, MqttRobotService } from '@app/robot-link';
 import type { TouchPoint } from '@app/platform';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { StatusRequests } from '../session/status-requests';
 import { DriveGate, type Driver } from './drive-gate';
 import type { Speeds } from './stick-values';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { Severity, ToastMessage } from '@app/model';
 import { text, ToastsService } from '@app/core';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { Driving } from './driving';
 
 const STEPS = 10;

@@ -4,7 +4,7 @@ import { AppToolbarComponent } from '@app/frame';
 import { text } from '@app/core';
 import { MqttPayload, ToolbarIcon } from '@app/model';
 import { TapDirective } from '@app/platform';
-import { RemoteControlSession } from './session';
+import { RemoteControlSession } from './remote-control-session';
 
 export type FaultAnswer = 'fault' | 'backward' | 'forward';
 

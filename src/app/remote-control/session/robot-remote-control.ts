@@ -48,7 +48,7 @@ import { Driving } from '../driving/driving';
 import { CustomJoystickComponent } from '../driving/joystick';
 import { Manoeuvre } from '../driving/manoeuvre';
 import { type FaultAnswer, FaultDialog } from './fault-dialog';
-import { RemoteControlSession } from './session';
+import { RemoteControlSession } from './remote-control-session';
 import { startLabel } from './states';
 import { RemoteStatusBar } from './status-bar';
 import { StatusRequests } from './status-requests';

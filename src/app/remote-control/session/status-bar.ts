@@ -12,7 +12,7 @@ import { text } from '@app/core';
 import { MqttPayload } from '@app/model';
 import { Animations, Device, Motion, pictureUrl, TapDirective } from '@app/platform';
 import { Driving } from '../driving/driving';
-import { RemoteControlSession } from './session';
+import { RemoteControlSession } from './remote-control-session';
 import { startLabel } from './states';
 import { StatusRequests } from './status-requests';
 

@@ -21,7 +21,7 @@ import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
 import { ConnectedRobot, MqttRobotService, MapDiscovery } from '@app/robot-link';
 import type { CustomJoystickComponent } from '../driving/joystick';
 import { Driving } from '../driving/driving';
-import { RemoteControlSession } from '../session/session';
+import { RemoteControlSession } from '../session/remote-control-session';
 import { RobotRemoteControlComponent } from '../session/robot-remote-control';
 
 const SPEEDS = /manual(linear|angular)speed/;

@@ -10,7 +10,7 @@ import {
   RoleDependencyGuard,
   TranslationGuard,
 } from './downloads';
-import { BeforeContentGuard, IsTokenizedGuard } from './session';
+import { BeforeContentGuard, IsTokenizedGuard } from './entry';
 
 const steps = [
   IsTokenizedGuard,

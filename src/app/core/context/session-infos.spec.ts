@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { StorageService } from '../storage-service';
-import { ApplicationSessionInfos } from './session';
+import { ApplicationSessionInfos } from './session-infos';
 
 describe('ApplicationSessionInfos', () => {
   let session: ApplicationSessionInfos;

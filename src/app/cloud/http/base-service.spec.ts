@@ -5,7 +5,7 @@ import { ApplicationContext, StorageService, Unanswered } from '@app/core';
 import { ApplicationEnvironment, CacheId } from '@app/model';
 import type { Observable } from 'rxjs';
 import { RobotsService } from '../robots/robots';
-import { BaseService } from './base';
+import { BaseService } from './base-service';
 import { HttpBaseService } from './http-base';
 import { provideCloud } from './provide-cloud';
 

@@ -17,8 +17,8 @@ const commands: { mode: RobotMode; picture: string; only?: RobotType }[] = [
 @Component({
   selector: 'widget-robot-actions',
   imports: [TapDirective],
-  templateUrl: './robot-actions.html',
-  styleUrl: './robot-actions.scss',
+  templateUrl: './command-buttons.html',
+  styleUrl: './command-buttons.scss',
   changeDetection: ChangeDetectionStrategy.Eager,
 })
 export class WidgetRobotActionsComponent extends WidgetBaseComponent {
