@@ -83,9 +83,9 @@ export class GpsObjects {
     const label = present && nameOf(present);
     if (label && label !== known.label) {
       const answer = await this.askIfSame(known.label, label);
-      if (answer === yes()) return this.change({ ...change, known: { ...known, label } });
+      if (answer === 'yes') return this.change({ ...change, known: { ...known, label } });
       // Whoever closes the question, or leaves, has not said that it is another one.
-      const isWanted = isWhole && answer === no() && (await this.isWantedAnew(known.label));
+      const isWanted = isWhole && answer === 'no' && (await this.isWantedAnew(known.label));
       return isWanted ? this.change({ ...change, known: null }) : nothingSent;
     }
     const answer = present && change.mayReplace?.(present);
@@ -116,7 +116,7 @@ export class GpsObjects {
       readers: change.readers,
       mend: async (refusal) => !!(correct = await this.mendShares(refusal)),
       read: () => this.read(),
-      tellBroken: (failure) => this.ask(title(), failure, [ok()]),
+      tellBroken: (failure) => this.ask(title(), failure, { ok: ok() }),
     });
     if (correct) return this.changeWith(correct, change);
     // Who has told nothing may have it all the same.
@@ -132,13 +132,13 @@ export class GpsObjects {
   }
 
   /** The number of an object that was deleted goes to the next one. */
-  private askIfSame(known: string, present: string): Promise<string | null> {
+  private askIfSame(known: string, present: string) {
     const question = text(
       'robot.direct.link.gps.object.other.name.msg',
       'You have chosen "{0}". Under its number the robot now has "{1}". Is that the same object?',
       [known, present],
     );
-    return this.ask(changed(), question, [no(), yes()]);
+    return this.ask(changed(), question, { no: no(), yes: yes() });
   }
 
   /** The one that was chosen has been deleted, then. */
@@ -148,7 +148,8 @@ export class GpsObjects {
       'Then the robot no longer has "{0}". Make it anew, with what you have recorded?',
       name,
     );
-    return (await this.ask(changed(), question, [no(), yes()], yes())) === yes();
+    const actions = { no: no(), yes: yes() };
+    return (await this.ask(changed(), question, actions, 'yes')) === 'yes';
   }
 
   private async mendShares(refusal: string): Promise<(() => void) | null> {
@@ -156,7 +157,12 @@ export class GpsObjects {
     return hasWrongShares ? this.shares.distribute() : null;
   }
 
-  private ask(title: string, message: string, actions: string[], main?: string) {
+  private ask<Action extends string>(
+    title: string,
+    message: string,
+    actions: Record<Action, string>,
+    main?: NoInfer<Action>,
+  ) {
     return this.dialogs.askAnyway({ title, message, actions, main, cancelable: true });
   }
 }

@@ -50,7 +50,6 @@ export class WorkShares {
   }
 
   private async showDialogWrongPercentage(sum: number): Promise<boolean> {
-    const modify = text('global.messages.modal.buttons.modify', 'Modify');
     const answer = await this.dialogs.ask({
       cancelable: true,
       error: true,
@@ -60,10 +59,13 @@ export class WorkShares {
         'The sum of work percentages must be equal to 100%! Current value is {0}%.',
         String(sum),
       ),
-      actions: [text('global.messages.modal.buttons.cancel', 'Cancel'), modify],
-      main: modify,
+      actions: {
+        cancel: text('global.messages.modal.buttons.cancel', 'Cancel'),
+        modify: text('global.messages.modal.buttons.modify', 'Modify'),
+      },
+      main: 'modify',
     });
-    return answer === modify;
+    return answer === 'modify';
   }
 
   /** Whether they share the whole work when the editor is closed. They are sent with what they were changed for. */

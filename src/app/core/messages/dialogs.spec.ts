@@ -56,25 +56,27 @@ describe('DialogService', () => {
 
   it('withdraws a question by its id without an answer', async () => {
     const modals = TestBed.inject(ModalSharedService);
-    const withdrawn = dialogs.ask({ id: 'a', title: 'A', actions: ['Send'], cancelable: true });
-    const other = dialogs.askAnyway({ title: 'B', actions: ['Send'], cancelable: false });
+    const actions = { send: 'Send' };
+    const withdrawn = dialogs.ask({ id: 'a', title: 'A', actions, cancelable: true });
+    const other = dialogs.askAnyway({ title: 'B', actions, cancelable: false });
 
     dialogs.RemoveCustomOptionsDialogId.next('a');
     dialogs.cancel();
     await expect(withdrawn).resolves.toBeNull();
     expect([stack, modals.DialogIsOpened]).toEqual([['B'], true]);
     dialogs.answer('Send');
-    await expect(other).resolves.toBe('Send');
+    await expect(other).resolves.toBe('send');
     expect(modals.DialogIsOpened).toBe(false);
   });
 
   it('takes the questions of a screen along that goes, and asks no more for it', async () => {
     const screen = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
     const own = screen.runInContext(ownDialogs);
-    const ask = (title: string) => own.askAnyway({ title, actions: ['Send'], cancelable: false });
+    const actions = { send: 'Send' };
+    const ask = (title: string) => own.askAnyway({ title, actions, cancelable: false });
     const answered = ask('A');
     dialogs.answer('Send');
-    await expect(answered).resolves.toBe('Send');
+    await expect(answered).resolves.toBe('send');
 
     const open = ask('B');
     push('of another screen');

@@ -31,7 +31,7 @@ export interface Question<Action extends string = string> extends Omit<
   'actions' | 'destroys' | 'main' | 'onAction'
 > {
   /** Labels of the buttons by their names, in their order. */
-  actions: Readonly<Record<Action, string>> | readonly Action[];
+  actions: Readonly<Record<Action, string>>;
   destroys?: readonly NoInfer<Action>[];
   main?: NoInfer<Action> | null;
 }
@@ -142,15 +142,12 @@ export class DialogService {
   ): Promise<Answer<Action> | null> {
     if (asker?.destroyed) return null;
     let answer: Answer<Action> | null = null;
-    const labels: Readonly<Record<string, string>> = Array.isArray(actions)
-      ? Object.fromEntries(actions.map((label) => [label, label]))
-      : (actions as Record<Action, string>);
-    const names = Object.keys(labels) as Action[];
+    const names = Object.keys(actions) as Action[];
     const request: CustomDialogOption = {
       ...question,
-      actions: names.map((name) => labels[name]),
-      destroys: destroys?.map((name) => labels[name]),
-      main: main && labels[main],
+      actions: names.map((name) => actions[name]),
+      destroys: destroys?.map((name) => actions[name]),
+      main: main && actions[main],
       onAction: (_, place) => (answer = names[place] ?? DialogActionType.DISMISS),
     };
     this.push(request);

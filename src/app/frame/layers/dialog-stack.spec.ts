@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { DialogService, type Question } from '@app/core';
+import { type CustomDialogOption, DialogService } from '@app/core';
 import { CustomDialogComponent } from './dialog-stack';
 
-it.each<[string, Partial<Question>, string[], string[]]>([
+it.each<[string, Partial<CustomDialogOption>, string[], string[]]>([
   ['what stands first', { actions: ['Save', 'Quit'] }, ['Save'], []],
   [
     'what loses nothing',
@@ -15,7 +15,11 @@ it.each<[string, Partial<Question>, string[], string[]]>([
   ['nothing when the caller says so', { actions: ['Ok'], main: null }, [], []],
 ])('fills %s', (_, question, filled, marked) => {
   const fixture = TestBed.createComponent(CustomDialogComponent);
-  void TestBed.inject(DialogService).askAnyway({ cancelable: true, actions: [], ...question });
+  TestBed.inject(DialogService).CustomOptionsDialog.next({
+    cancelable: true,
+    actions: [],
+    ...question,
+  });
   fixture.detectChanges();
   const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('footer > button')];
   const labels = (mark: string, isThere: boolean) =>
