@@ -13,7 +13,7 @@ import { ApplicationContext, Logger, ToastsService } from '@app/core';
 import { MapService } from '@app/map';
 import { DataProfile, Features, FleetRobotItem } from '@app/model';
 import { FakeMapView } from '@app/platform/map-view/testing/fake-map-view';
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { RobotMapContent } from './content';
 import { Order } from './order';
 import { RobotPicture } from './picture';
@@ -98,6 +98,13 @@ it('refreshes a path on show and frames it with the alarms, but moves nothing be
   content.refreshAlarms();
   expect(await framed()).toEqual([]);
   expect(GetPositions).toHaveBeenCalledTimes(2);
+  // An alarm that was chosen meanwhile stays in view.
+  const late = new Subject<{ Positions: unknown[] }>();
+  GetPositions.mockReturnValue(late);
+  content.onRobotPositionRefresh();
+  content.selectAlarm(alarm);
+  late.next({ Positions });
+  expect(await framed()).toEqual([]);
 });
 
 it('has one message for all that a refresh could not get', async () => {

@@ -38,6 +38,8 @@ export class RobotMapContent {
   /** Of the path on show, or of the next one. */
   range = DayRange.since(1);
   private isPathKnown = false;
+  /** Until somebody chooses an alarm: that stays in view when the path comes. */
+  private framesPath = true;
 
   private readonly map = inject(MapService);
   private readonly picture = inject(RobotPicture);
@@ -102,7 +104,7 @@ export class RobotMapContent {
     this.requests.ask('configuration', request, (answer) => this.picture.drawBase(robot, answer));
   }
 
-  /** Asks anew for all that is on show, and for whatever has failed before. */
+  /** Asks anew for the robot, its alarms and its path on show, and for whatever has failed before. */
   onRobotPositionRefresh(): void {
     const { requests } = this;
     if (!this.ShowRefreshBtn || !isOnline(this)) return;
@@ -173,6 +175,7 @@ export class RobotMapContent {
     // A refresh that is still on its way would take the alarm out of view again.
     this.requests.drop('status');
     this.requests.drop('alarms');
+    this.framesPath = false;
     this.picture.selectAlarm(alarm);
   }
 
@@ -188,7 +191,7 @@ export class RobotMapContent {
   GetNavigationData(wanted = this.range): void {
     const { robot } = this;
     if (!robot || !this.CanDrawPath) return;
-    this.DisplayNavigationPath = true;
+    this.DisplayNavigationPath = this.framesPath = true;
     this.requests.want('path', () => this.GetNavigationData(wanted));
     if (!isOnline(this)) return;
     const range = wanted.now;
@@ -212,7 +215,7 @@ export class RobotMapContent {
       );
     this.requests.ask('path', request, ({ Value }) => {
       this.picture.drawSite(Value);
-      if (!this.picture.frame()) this.map.CenterOnDefault();
+      if (this.framesPath && !this.picture.frame()) this.map.CenterOnDefault();
     });
   }
 
