@@ -165,13 +165,13 @@ test('a no-go zone that another phone has stored meanwhile stays', async ({ page
   await store([mast, bed, pond]);
   await press(page, 'Edit GPS Object Flower bed');
   await field(page, 'GPS Zone Name').fill('rose bed');
-  // And once more while the form is open.
-  const shed = { ...pond, Id: 121, _name: 'Shed' };
-  await store([mast, bed, pond, shed]);
+  // And once more while the form is open, where the object itself is made anew.
+  const anew = { ...bed, Id: 121, Coordinates: [...bed.Coordinates!].reverse() };
+  await store([mast, pond, anew]);
   await press(page, 'Save Settings');
   await expect(button(page, 'Rose bed')).toBeVisible({ timeout: 20_000 });
   const { GpsNoGoZones } = await onBoard(simulator);
-  expect(GpsNoGoZones).toEqual([mast, { ...bed, _name: 'Rose bed' }, pond, shed]);
+  expect(GpsNoGoZones).toEqual([mast, pond, { ...anew, _name: 'Rose bed' }]);
 
   // And at the same moment: whoever comes later replaces the whole list.
   const match = 'setparams';

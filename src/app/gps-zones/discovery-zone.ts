@@ -221,6 +221,7 @@ export class RobotDiscoveryZoneComponent extends NsBaseComponent {
     let isNamed = true;
     const result = await this.objects.change({
       known: item,
+      isDeletion: true,
       write: () => {
         const children = this.childrenOf(item).map(({ ParcelId }) => ParcelId);
         isNamed = children.every((child) => named.some(({ ParcelId }) => ParcelId === child));

@@ -26,7 +26,7 @@ export interface GpsChange {
   sent?: GPSZoneItem | null;
   /**
    * Writes the change into the configuration that the robot has now. `isThere` tells whether that still has the object,
-   * `known` which of the two it is. With false nothing is sent.
+   * `known` which of the two it is, under the number that it has by now. With false nothing is sent.
    */
   write: (isThere: boolean, known: GPSZoneItem | null) => boolean | void;
   /**
@@ -34,11 +34,10 @@ export interface GpsChange {
    * about the same again; with false nothing is sent.
    */
   mayReplace?: (present: AnyGPSObject) => Promise<boolean> | null;
-  /**
-   * It holds all of the object: one that is gone can be made anew with it. One that others have made anew is `known` to
-   * `write` under its new number.
-   */
+  /** It holds all of the object: one that is gone can be made anew with it. */
   isWhole?: boolean;
+  /** It takes the object away: one of the same name that others have made anew stays. */
+  isDeletion?: boolean;
   /** Who sees what the robot has written. */
   readers?: string[];
 }
@@ -62,7 +61,7 @@ export class GpsObjects {
 
   /** Whatever the user is asked on the way takes its time, in which others store something: then all begins anew. */
   async change(change: GpsChange): Promise<SaveResult> {
-    const { sent, write, isWhole } = change;
+    const { sent, write, isWhole, isDeletion } = change;
     const handler = ConfigurationHandler.GetInstance();
     // One that has just come back may not have said yet who it is. Without that, it is not read.
     if (this.robot.isOther(handler.GetRobot()?.SerialNumber)) {
@@ -77,7 +76,7 @@ export class GpsObjects {
       return nothingSent;
     }
     const hasArrived = !!sent && nameOf(presentOf(sent) ?? {}) === sent.label;
-    const original = isWhole && change.known ? withPresentNumber(change.known) : change.known;
+    const original = change.known && !isDeletion ? withPresentNumber(change.known) : change.known;
     const known = hasArrived ? sent : original;
     const present = known && presentOf(known);
     const label = present && nameOf(present);
@@ -175,12 +174,12 @@ function presentOf({ id, type }: GPSZoneItem): AnyGPSObject | undefined {
   return type ? handler.hasGpsZone(Number(id), type, handler.GetConfigData()) : undefined;
 }
 
-/** For an object that the robot doesn't have. Areas and no-go zones share their numbers. */
-export function giveNumber(record: AnyGPSObject, type: GPSZoneType): number {
+/** The next one for an object that the robot doesn't have. Areas and no-go zones share their numbers. */
+export function giveNumber(record: AnyGPSObject, type: GPSZoneType, number?: number): number {
   const handler = ConfigurationHandler.GetInstance();
-  if (type === GPSZoneType.GPSDEFINEDPATH) return (record.Id = handler.GetNextDefinedPathId());
-  const id = handler.GetNextGpsZoneId();
-  if (type === GPSZoneType.GPSNOGOZ) return (record.Id = id);
+  const isPath = type === GPSZoneType.GPSDEFINEDPATH;
+  const id = number ?? (isPath ? handler.GetNextDefinedPathId() : handler.GetNextGpsZoneId());
+  if (isPath || type === GPSZoneType.GPSNOGOZ) return (record.Id = id);
   return (record.ParcelId = id);
 }
 

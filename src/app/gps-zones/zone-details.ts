@@ -305,15 +305,15 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
       known: original,
       sent: this.sent,
       write: (isThere, known) => {
-        if (!isThere) giveNumber(record, item.type!);
+        giveNumber(record, item.type!, isThere ? Number(known!.id) : undefined);
         stored = storeObject(this.handler, item, known, from);
         const zone = stored.data as GPSDefinedZone;
         isOrphan =
           this.needsParent && !this.handler.presentParent(zone, this.handler.GetConfigData());
         if (isOrphan) return false;
         // As long as the robot may still have the original, that tells what has been edited.
-        const isRenamed = original?.type === item.type;
-        this.sent = isRenamed ? { ...original, label: stored.label } : structuredClone(stored);
+        const isEdited = isThere && original?.type === item.type;
+        this.sent = isEdited ? { ...known!, label: stored.label } : structuredClone(stored);
         return true;
       },
     });

@@ -17,7 +17,6 @@ interface Present {
   place: string;
   name: string;
   id: number;
-  data: GPSObject;
 }
 
 /**
@@ -104,7 +103,7 @@ function presentObjects(): Present[] {
   const as = (type: GPSZoneType) => (data: GPSObject) => {
     const { ParcelId, Id }: AnyGPSObject = data;
     const id = (ParcelId ?? Id)!;
-    return { id, data, place: zoneIdOf({ id, type }), name: nameOf(data) };
+    return { id, place: zoneIdOf({ id, type }), name: nameOf(data) };
   };
   return [
     ...GPSDZones.map(as(GPSDZ_NO_WIRE)),
@@ -121,15 +120,16 @@ const isThere = ({ currentGpsZoneId, currentGpsZoneName }: DiscoveryHistory): bo
 
 const kindOf = (place: string): string => place.split('/')[0];
 
-/** The object with the number that it has now: others may have made it anew since this one was read. */
+/** As it was read, but with the number that it has now: others may have made it anew since. */
 export function withPresentNumber(zone: GPSZoneItem): GPSZoneItem {
   const place = zoneIdOf(zone);
   const named = presentObjects().filter(
     (object) => object.name === zone.label && kindOf(object.place) === kindOf(place),
   );
   if (named.length !== 1 || named[0].place === place) return zone;
-  const [{ id, data }] = named;
-  return { ...zone, id, data };
+  const [{ id }] = named;
+  const number = zone.data && 'ParcelId' in zone.data ? 'ParcelId' : 'Id';
+  return { ...zone, id, data: { ...zone.data, [number]: id } as GPSObject };
 }
 
 /** The object has been made anew, under another number. */
