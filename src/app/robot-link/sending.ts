@@ -22,6 +22,7 @@ interface Telling {
 }
 
 const nothingSent: SaveResult = { OK: null, KO: null, TOAST: null };
+const failed = () => text('configurator.messages.update.error', 'Error while updating robot');
 
 /** Sends a configuration to the robot and tells the user how that went. */
 @Injectable({ providedIn: 'root' })
@@ -38,11 +39,11 @@ export class ConfigurationSending {
    * `leave` before anything is sent, sends nothing.
    */
   send(config: ConfigData, leave: () => void): Promise<SaveResult> {
-    const sending = this.save(async () =>
-      (await this.mayReplaceOthers(config))
-        ? this.service.saveConfiguration(config, { leave })
-        : nothingSent,
-    );
+    const sending = this.save(async () => {
+      if (!(await this.mayReplaceOthers(config))) return nothingSent;
+      this.forgetTroubles();
+      return this.service.saveConfiguration(config, { leave });
+    });
     this.running = sending;
     return sending.then((result) => {
       this.running = null;
@@ -98,6 +99,7 @@ export class ConfigurationSending {
       const isRead = (await read()) && handler.IsPrepared;
       return isRead ? handler.GetConfigData().InitialData : null;
     };
+    this.forgetTroubles();
     const result = config
       ? await this.save(() => this.service.saveConfiguration(config, { readAgain }))
       : nothingSent;
@@ -116,13 +118,15 @@ export class ConfigurationSending {
     }
   }
 
+  /** Of an earlier save. While the next one is under way, the robot may have it already. */
+  private forgetTroubles(): void {
+    for (const trouble of [failed(), replaced(), unread()]) this.toasts.forget(trouble);
+  }
+
   /** That there was nothing to send is left to the caller. */
-  private tellResult({ OK, KO, TOAST, wasTaken }: SaveResult, readers = ['RD']): void {
-    const failed = text('configurator.messages.update.error', 'Error while updating robot');
-    if (OK || TOAST)
-      for (const trouble of [failed, replaced(), unread()]) this.toasts.forget(trouble);
+  private tellResult({ OK, KO, wasTaken }: SaveResult, readers = ['RD']): void {
     if (wasTaken) this.tell(KO!, Severity.Warning, 0);
-    else if (KO) this.tell(`${failed}\n${KO}`, Severity.Error, 0);
+    else if (KO) this.tell(`${failed()}\n${KO}`, Severity.Error, 0);
     else if (OK) this.tellSuccess(OK, readers);
   }
 
