@@ -103,6 +103,12 @@ describe('the robot’s own copy', () => {
     ['is not among others of its kind', [cut(70)], [reverse, renamed(1, 'Theirs')], true],
     ['is not in an area that was changed otherwise', [cut(70)], [renamed(0, 'Theirs')], true],
     ['is not in a week that was changed otherwise', [startAt(1, 9)], [startAt(2, 9)], true],
+    [
+      'is not in one of the days that were changed',
+      [startAt(1, 9), startAt(2, 9)],
+      [startAt(2, 10)],
+      true,
+    ],
     ['was deleted, and is back', [({ GpsNoGoZones: zones }) => zones.pop()], [], true],
     ['has lost its number to another one', [added('Mine')], [added('Theirs')], true],
   ])('tells whether an edit is gone again that %s', (_, mine, present, isLost) => {

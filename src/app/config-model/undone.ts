@@ -19,9 +19,11 @@ export function isUndone(before: unknown, edited: unknown, now: unknown): boolea
   if (Array.isArray(edited) && edited.length !== (before as unknown[]).length)
     return isSame(before, now);
   const [old, mine, there] = [before, edited, now] as DocumentTree[];
-  // Robots don't keep all that is added to their records.
   const changed = Object.keys(old).filter((key) => !isSame(old[key], mine[key]));
-  return !!changed.length && changed.every((key) => isUndone(old[key], mine[key], there[key]));
+  const isGone = (key: string) => isUndone(old[key], mine[key], there[key]);
+  // Each day of a week was edited by itself. Of a record, robots don't keep all.
+  if (Array.isArray(edited)) return changed.some(isGone);
+  return !!changed.length && changed.every(isGone);
 }
 
 function isElementUndone(old: Part, mine: Part, there: Part): boolean {
