@@ -132,12 +132,11 @@ test('a border is driven, checked, saved and found again @tablet', async ({ page
     await expect.poll(sent, { timeout: 15_000 }).toBeGreaterThan(before);
     await page.waitForTimeout(500);
     await simulator.link({ match, cut: true });
-    await page.getByText('Error while updating robot').click();
-    await remote.isReady();
+    await expect(page.getByText('Border discovery was successful!')).toBeVisible({
+      timeout: 30_000,
+    });
   });
 
-  await press(page, 'Save');
-  await expect(page.getByText('Border discovery was successful!')).toBeVisible();
   const { names, border } = await sentBorder(simulator);
   expect(names).toEqual(['Navigation/UserParameters/GpsNoGoZones']);
   expect(border).toHaveLength(5);

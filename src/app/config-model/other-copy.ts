@@ -118,6 +118,12 @@ export class OtherCopy {
     return isKnown ? [] : [[key, { ...change, shown: agreed.node }]];
   }
 
+  /** Whether the robot has all of these changes, to the letter. */
+  hasArrived(changes: ConfigurationChanges, present: DocumentTree, sent: DocumentTree): boolean {
+    const missing = this.between(present, sent);
+    return ![...changes.keys()].some((key) => missing.has(key));
+  }
+
   /** Somebody else has saved at the same moment, and an edit that was sent is no longer in what the robot has now. */
   hasLost(present: DocumentTree, { InitialData, Data }: Stored): boolean {
     return [...this.between(InitialData, Data).keys()].some((key) => {

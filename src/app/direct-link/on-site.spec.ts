@@ -168,16 +168,18 @@ it("never writes one robot's values into another", async () => {
   expect(messages).toEqual([]);
 });
 
-it('calls a save that got no answer a failure, and the next one what it is', async () => {
+it('looks whether the robot has what it has not answered', async () => {
   await connect();
   await soon(connecting.start());
   await tell('link', { match: 'setparams', lose: 1 });
-  expect((await rename('Pavilion')).KO).toBe('\nRequest Timeout');
-  await until(() => TestBed.inject(ConnectedRobot).serial$.value);
-  expect((await rename('Pavilion')).OK).toContain('Pavilion');
+  expect((await rename('Pavilion')).OK).toContain('RobotName');
+  const update = vi.spyOn(link, 'robotUpdateConfiguration');
+  update.mockRejectedValueOnce(new Error('Request Timeout'));
+  expect((await rename('Boundary')).KO).toBe('\nRequest Timeout');
+  expect((await rename('Boundary')).OK).toContain('Boundary');
 
   await tell('link', { match: 'setparams', answer: { Result: false, Error: 'Locked' } });
-  expect((await rename('Boundary')).KO).toBe('\nLocked');
+  expect((await rename('Pavilion')).KO).toBe('\nLocked');
 });
 
 it.each<[string, () => unknown, object]>([

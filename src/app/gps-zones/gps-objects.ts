@@ -111,17 +111,17 @@ export class GpsObjects {
 
   private async send(change: GpsChange): Promise<SaveResult> {
     let correct: (() => void) | null = null;
+    let isRead: boolean | null | undefined;
     const result = await this.sending.sendChange({
       readers: change.readers,
       mend: async (refusal) => !!(correct = await this.mendShares(refusal)),
-      read: () => this.read(),
+      read: async () => (isRead = await this.read()),
       tellBroken: (failure) => this.ask(title(), failure, { ok: ok() }),
     });
     if (correct) return this.changeWith(correct, change);
-    // Who has told nothing may have it all the same.
-    if (result.KO && !result.wasTaken && (await this.read()) === false) {
-      this.toasts.Warning(unrefreshed(), false);
-    }
+    if (!result.KO || result.wasTaken) return result;
+    if (isRead === undefined) isRead = await this.read();
+    if (isRead === false) this.toasts.Warning(unrefreshed(), false);
     return result;
   }
 

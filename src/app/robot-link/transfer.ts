@@ -108,6 +108,7 @@ export class RobotDirectLinkService {
 
     const keys = [...changes.keys()].map((key) => `\n${key}`).join('');
     const caption = text('global.messages.configuration.saving', 'Saving {0}', keys);
+    const readAfterwards = readAgain ?? (() => this.readBack(robot));
     const send = async (): Promise<SaveResult> => {
       const begun = Date.now();
       // So that the caption is seen before the work begins.
@@ -115,14 +116,21 @@ export class RobotDirectLinkService {
       this.connectedRobot.mustBe(robot?.SerialNumber);
       const body = Object.fromEntries([...changes].map(([key, { node }]) => [key, node]));
       otherCopy.send(config.Data);
-      const result = resultOf(await this.link.robotUpdateConfiguration(robot, body), keys);
+      const reply = await this.link.robotUpdateConfiguration(robot, body).catch(async (failure) => {
+        if (failure instanceof Refusal) throw failure;
+        // Perhaps only its answer was lost.
+        const present = await readAfterwards();
+        if (!present || !otherCopy.hasArrived(changes, present, config.Data)) throw failure;
+        return { Result: true };
+      });
+      const result = resultOf(reply, keys);
       if (!result.OK) {
         otherCopy.refuse(config.Data);
         return result;
       }
       // Whoever has read the robot just before this arrived writes about as long after it.
       await delay(Math.min(Date.now() - begun, OTHERS_ARE_DONE));
-      return this.afterwards(result, readAgain ?? (() => this.readBack(robot)), (present) =>
+      return this.afterwards(result, readAfterwards, (present) =>
         otherCopy.hasLost(present, config),
       );
     };
