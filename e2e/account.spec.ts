@@ -317,6 +317,36 @@ for (const end of ['when that comes back', 'for who adds it once more'])
     await expect(button(page, /^Parameters/)).toBeVisible();
   });
 
+test('whoever loses the cloud right after adding the first robot goes on, also after a restart', async ({
+  page,
+  simulator,
+}) => {
+  test.slow();
+  const robot = privateRobots.find(({ entityId }) => !entityId)!;
+  await signIn(page, 'new@example.com');
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
+  await ok.click();
+  await fillAll(page, { 'Serial number': robot.serial, 'Validation code': robot.code });
+  await onSlide(page, 'Validate').click();
+  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  await page.route(/Robot\/AddFirst/, async (route) => {
+    const response = await route.fetch();
+    await simulator.answer('/api', { close: true });
+    await route.fulfill({ response });
+  });
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('The robot has been added.')).toBeVisible();
+  await ok.click();
+  await press(page, 'Menu');
+  await press(page, 'My robot');
+  await expect(page).toHaveURL('/robots-list');
+  await page.reload();
+  await expect(page).toHaveURL('/robots-list');
+  await simulator.heal('/api');
+  await expect(shown(page).getByText('Shaun').first()).toBeVisible({ timeout: 15_000 });
+  await expect(button(page, /^Parameters/)).toBeVisible();
+});
+
 test('edits of a profile outlive a cloud that is being updated, and are asked for on every way out', async ({
   page,
   simulator,

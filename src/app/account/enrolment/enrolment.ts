@@ -1,6 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild, viewChildren } from '@angular/core';
 import { defer, firstValueFrom, map, type Observable, tap } from 'rxjs';
-import { FleetDashboardService, type NewRobot, RobotsService, UsersService } from '@app/cloud';
+import {
+  AreaAnswers,
+  FleetDashboardService,
+  type NewRobot,
+  RobotsService,
+  UsersService,
+} from '@app/cloud';
 import { CustomStepperComponent, ModalOpener } from '@app/controls';
 import {
   AppToolbarService,
@@ -46,6 +52,7 @@ export class RobotActivationComponent extends NsBaseComponent {
   private readonly writes = inject(Writes);
   private readonly robots = inject(RobotsService);
   private readonly users = inject(UsersService);
+  private readonly answers = inject(AreaAnswers);
   private readonly fleet = inject(FleetDashboardService);
   private readonly modals = inject(ModalOpener);
   private readonly device = inject(MobileUtils);
@@ -168,7 +175,8 @@ export class RobotActivationComponent extends NsBaseComponent {
     this.ctx.sessionInfo.AmountOfRobots ||= 1;
     this.form.ResetRobotValidation();
     this.slideTo('right', 0);
-    if (isFirst) this.users.ForgetCurrentUserRoles();
+    // It brings another role. Until the cloud has told that, the one before counts: without any, nobody gets anywhere.
+    if (isFirst) void this.answers.renewRoles();
     await this.delay(100);
     if (isFirst) await this.ShowWelcomeStandardUserModal();
     else await this.downloadFleet();

@@ -15,12 +15,6 @@ export class UsersService extends BaseService {
   readonly GetCurrentUserRoles = (force = false) =>
     this.GetCached<UserRole[]>(User, ['self', 'roles'], CacheId.USER_CURRENT_ROLES, force);
 
-  /** The first robot brings its owner a new role: the next who asks gets the roles from the cloud. */
-  ForgetCurrentUserRoles(): void {
-    this.storage.removeString(String(CacheId.USER_CURRENT_ROLES));
-    this.context.sessionInfo.Roles = [];
-  }
-
   readonly GetCurrentUserInfo = <T = unknown>() => this.Get<T>(User, ['self', 'info']);
   readonly Registrate2 = (registration: object) => this.Post(User, ['createuser'], registration);
   readonly RegenerateActivationRequest = (record: { UserFootprint: string }) =>
