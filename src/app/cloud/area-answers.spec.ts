@@ -22,6 +22,7 @@ it('renews what is old behind the back of its readers, and what fails at the nex
   const cloud = TestBed.inject(HttpTestingController);
   context.ConnectivityIsEnabled = true;
   session.LanguageId = 6;
+  session.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
   const stored = { 6: { hello: 'Hallo' }, 101: [{ Key: 'Old' }], 109: [{ Name: 'NewUser' }] };
   for (const [id, answer] of Object.entries(stored))
     store.set(id, JSON.stringify(JSON.stringify(answer)));

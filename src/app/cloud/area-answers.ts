@@ -5,6 +5,7 @@ import {
   catchError,
   delay,
   EMPTY,
+  filter,
   first,
   firstValueFrom,
   merge,
@@ -91,9 +92,16 @@ export class AreaAnswers extends BaseService {
   /** The session gets the roles that its user has by now. False when the cloud doesn't tell them. */
   async renewRoles(): Promise<boolean> {
     if (!this.context.ConnectivityIsEnabled) return false;
-    const roles = await firstValueFrom(this.roles.read(true)).catch(() => []);
-    if (roles.length) this.roles.hold(roles);
-    return roles.length > 0;
+    const roles = await firstValueFrom(this.roles.read(true)).catch(() => null);
+    if (!roles?.length) return false;
+    this.roles.hold(roles);
+    return true;
+  }
+
+  /** Those that a silent sign-in has brought hold after a restart, too. */
+  keepRoles(): void {
+    const roles = this.context.sessionInfo.Roles.map((Name) => ({ Name }));
+    if (roles.length) this.storage.storeString(String(this.roles.id), JSON.stringify(roles));
   }
 
   /** What the device has comes at once, and nothing else is asked for. */
@@ -119,6 +127,8 @@ export class AreaAnswers extends BaseService {
     this.renewal = this.fleet.DownloadingRobots.pipe(
       first((isOnTheWay) => !isOnTheWay),
       delay(SHOWN_AFTER),
+      // The session may have ended meanwhile.
+      filter(() => this.context.sessionInfo.HasToken),
       switchMap(() =>
         merge(renew(claims), renew(roles), renew(profiles), renew(descriptors), renew(texts)),
       ),

@@ -97,6 +97,8 @@ export class Session {
   private readonly logger = inject(Logger);
 
   private admitted = false;
+  /** They came with the sign-in, and the first list opens with them. */
+  private hasNewRoles = false;
   /** An address that waits until the area is there, and who was signed in when it was asked for. */
   private asked: { url: string; by: string | null } | null = null;
 
@@ -151,6 +153,7 @@ export class Session {
     void storage.setSecureString('password', credentials.Password);
     void storage.setSecureString('deviceFootprint', credentials.DeviceFootprint ?? '');
     this.write(answer);
+    this.hasNewRoles = session.HasRoles;
   }
 
   /**
@@ -171,12 +174,13 @@ export class Session {
     });
     this.toasts.Collection = [];
     Object.assign(context, { Claims: [], RobotDataProfiles: {}, RobotConfigDescriptors: [] });
-    Object.assign(session, { LanguageId, LanguageCode, BuildVersion });
+    Object.assign(session, { LanguageId, LanguageCode, BuildVersion, Roles: [] });
   }
 
   /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
   renew(answer: LoginResponse): void {
     this.write(answer);
+    this.answers.keepRoles();
     this.admitted &&= this.context.sessionInfo.HasAcceptedGDPR;
   }
 
@@ -263,7 +267,10 @@ export class Session {
     context.IsFullyLoaded = false;
     // Whoever has one is no longer new, though the device may have stored him so.
     const hasRobot = sessionInfo.AmountOfRobots > 0 && !sessionInfo.hasRole('NewUser');
-    const isKnown = hasRobot || (await this.answers.renewRoles());
+    const isKnown = hasRobot || this.hasNewRoles || (await this.answers.renewRoles());
+    this.hasNewRoles = false;
+    // The session may have ended meanwhile: the login page waits for nothing.
+    if (!sessionInfo.HasToken) return 0;
     const count = mayHaveFleet(sessionInfo.Roles) ? await this.fleet.GetAllFleetMobileData() : 0;
     context.IsFullyLoaded = isKnown || count > 0;
     this.openAsked();
@@ -299,7 +306,6 @@ export class Session {
     void this.borders.forgetAll();
     this.end(null);
     this.startAfresh();
-    this.context.sessionInfo.Roles = [];
   }
 
   /** There is no account any more that they would open. */

@@ -134,6 +134,8 @@ describe('when the cloud has dropped the session', () => {
     cloud.verify();
     expect(done).toEqual([]);
     expect(context.sessionInfo).toMatchObject({ Token: newToken, Roles: ['StandardUser'] });
+    // The next start reads them there.
+    expect(TestBed.inject(StorageService).getString('109')).toBe('[{"Name":"StandardUser"}]');
   });
 
   it('gives up a request that it refuses again, and takes no wrong password for a lost session', async () => {
