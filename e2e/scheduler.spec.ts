@@ -39,9 +39,10 @@ async function slide(page: Page, kind: Pointer, where: Where, to: number): Promi
   const finger = await pointer(page, kind);
   const from = await place(page, ...where);
   const { y } = await place(page, where[0], where[1], to);
-  await finger.down(from);
-  for (let step = 1; step <= 6; step++)
-    await finger.move({ x: from.x, y: from.y + ((y - from.y) * step) / 6 });
+  const move = (step: number) => finger.move({ x: from.x, y: from.y + ((y - from.y) * step) / 6 });
+  // Together: who rests there for as long as a busy machine takes from one to the next has pressed long.
+  await Promise.all([finger.down(from), move(1)]);
+  for (let step = 2; step <= 6; step++) await move(step);
   await finger.up();
 }
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { drag, pointer } from './support/gestures';
+import { drag, pointer, stillness } from './support/gestures';
 import { expect, test } from './support/test';
 
 /** Opens a section of the gallery; gives its samples by id, and what their hosts have heard. */
@@ -80,8 +80,7 @@ test('a thumb on a time scrolls the page, and turns the wheel that a tap has cho
   await turn();
   expect(await top()).toBeGreaterThan(before + 40);
   await expect(told).toHaveCount(0);
-  // Whoever taps a page that still rolls only stops it.
-  await page.waitForTimeout(200);
+  await stillness(hour);
   // Not only a tap on the middle chooses it.
   await hour.tap({ position: { x: 20, y: 100 } });
   await expect(told).toHaveText('185');

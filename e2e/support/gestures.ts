@@ -14,10 +14,7 @@ export async function pointer(page: Page, kind: Pointer) {
   const { mouse } = page;
   if (kind === 'mouse') {
     return {
-      down: async ({ x, y }: Point) => {
-        await mouse.move(x, y);
-        await mouse.down();
-      },
+      down: ({ x, y }: Point) => Promise.all([mouse.move(x, y), mouse.down()]),
       move: ({ x, y }: Point) => mouse.move(x, y),
       up: () => mouse.up(),
     };
@@ -48,6 +45,23 @@ export async function flick(page: Page, { x, y }: Point): Promise<void> {
     ...[1, 2, 3, 4, 5].map((step) => send('touchMove', step)),
     send('touchEnd', 6),
   ]);
+}
+
+/** Whoever taps a page that still rolls only stops it. */
+export async function stillness(element: Locator): Promise<void> {
+  await element.evaluate(
+    (node) =>
+      new Promise<void>((done) => {
+        let place = NaN;
+        let since = 0;
+        requestAnimationFrame(function look(now) {
+          const { top } = node.getBoundingClientRect();
+          if (top !== place) [place, since] = [top, now];
+          if (now - since > 200) done();
+          else requestAnimationFrame(look);
+        });
+      }),
+  );
 }
 
 /** Drags over an element, from one point inside it to another. */
