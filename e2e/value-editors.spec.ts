@@ -80,6 +80,7 @@ test('a thumb on a time scrolls the page, and turns the wheel that a tap has cho
   await turn();
   expect(await top()).toBeGreaterThan(before + 40);
   await expect(told).toHaveCount(0);
+  await expect(sample.locator('.cover')).toHaveCount(0);
   await stillness(hour);
   // Not only a tap on the middle chooses it.
   await hour.tap({ position: { x: 20, y: 100 } });
