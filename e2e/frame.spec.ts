@@ -293,22 +293,26 @@ test('long words and texts leave the buttons of dialogs and messages in sight @t
     page.locator(selector).evaluateAll((elements, text) => {
       for (const element of elements) element.textContent = text;
     }, text);
-  const buttons = page.locator('custom-dialog footer button, custom-toast button');
-  await page.goto('/gallery/frame/robots-list');
-  await choose(page, 'Question');
-  await choose(page, 'Toasts');
-  await expect(buttons).toHaveCount(4);
   const word = 'Rasenroboterkonfigurationsübertragungsbestätigung ';
-  await write('custom-dialog h2, custom-dialog footer button, custom-toast button', word);
-  await write('custom-dialog p, custom-toast span', word.repeat(40));
-  for (const any of await buttons.all()) {
-    await expect(any).toBeInViewport({ ratio: 1 });
-    expect(await any.evaluate((button) => button.scrollWidth <= button.clientWidth)).toBe(true);
+  await page.goto('/gallery/frame/robots-list');
+  for (const [action, layer, title] of [
+    ['Question', 'custom-dialog', 'custom-dialog h2, '],
+    ['Toasts', 'custom-toast', ''],
+  ] as const) {
+    await choose(page, action);
+    const buttons = page.locator(`${layer} :is(footer, .buttons) button`);
+    await expect(buttons).toHaveCount(2);
+    await write(`${title}${layer} :is(footer, .buttons) button`, word);
+    await write(`${layer} :is(p, span)`, word.repeat(40));
+    for (const any of await buttons.all()) {
+      await expect(any).toBeInViewport({ ratio: 1 });
+      expect(await any.evaluate((button) => button.scrollWidth <= button.clientWidth)).toBe(true);
+    }
   }
 
   // Where title and buttons leave no room for the text, all of it scrolls.
-  await page.setViewportSize({ width: 640, height: 360 });
   await page.addStyleTag({ content: 'html { font-size: 200% }' });
+  await page.setViewportSize({ width: 640, height: 360 });
   await page.locator('custom-toast').evaluate((messages: HTMLElement) => (messages.hidden = true));
   await page.locator('custom-dialog p').hover();
   await page.mouse.wheel(0, 100_000);
