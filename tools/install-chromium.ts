@@ -12,7 +12,10 @@ export async function ensureChromium(): Promise<string | undefined> {
     const quiet = { stdio: ['ignore', 'ignore', 'inherit'] as const };
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
     await run('apt-get', ['update', '-qq'], { stdio: [...quiet.stdio], env });
-    await run('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: [...quiet.stdio], env });
+    for (const name of ['chromium-headless-shell', 'chromium']) {
+      const install = ['install', '-y', '-qq', name];
+      if ((await run('apt-get', install, { stdio: [...quiet.stdio], env })) === 0) break;
+    }
   } else {
     await run('playwright', ['install', 'chromium']);
   }

@@ -12,13 +12,15 @@ export async function visit(page: Page): Promise<void> {
 
 /** Somebody who was signed in until there was no internet any more. */
 export async function leaveTheInternet(page: Page, simulator: Simulator): Promise<void> {
-  // Once there is nothing else to do, the browser fetches what it needs on site: this picture last.
+  // An idle browser fetches what it needs on site: this picture last.
   const last = page.waitForEvent('requestfinished', {
     predicate: (request) => request.url().includes('rtkbase-icon'),
     timeout: 0,
   });
   await signIn(page, 'technician@example.com');
   await button(page, 'Menu').waitFor();
+  await page.waitForFunction('"idleWork" in globalThis');
+  await page.evaluate('idleWork()');
   await last;
   // Several are fetched at a time.
   await page.waitForTimeout(500);

@@ -9,6 +9,16 @@ const application = process.env['APPLICATION'] ?? 'dist/gallery';
 
 /** Each worker has a cloud of its own, which serves the built application too; each test finds it as new. */
 export const test = base.extend<{ simulator: Simulator }, { cloud: Cloud }>({
+  // What the application loads while a browser is idle takes as long as signing in: `leaveTheInternet` lets it.
+  context: async ({ context }, use) => {
+    await context.addInitScript(() => {
+      const whenIdle = requestIdleCallback;
+      // Angular, which waits for idle moments, too, sets no limit.
+      globalThis.requestIdleCallback = (work, limit) =>
+        limit?.timeout ? (Object.assign(globalThis, { idleWork: work }), 0) : whenIdle(work);
+    });
+    await use(context);
+  },
   cloud: [
     async ({}, use) => {
       if (!existsSync(application)) {
