@@ -158,14 +158,14 @@ test('only robots that somebody looked at are asked for their status, once the l
   await expect.poll(asked).toHaveLength(1);
   const before = 1;
   // In the page itself: on a busy machine the way there and back can be longer than a rest.
-  await page.locator('robot-rows .rows').evaluate(async (list) => {
+  const stopped = await page.locator('robot-rows .rows').evaluate(async (list) => {
     for (let row = 0; row < 24; row++) {
       list.scrollTo({ top: row * 164 });
       await new Promise((resolve) => setTimeout(resolve, 150));
     }
+    return Date.now();
   });
   expect(await asked()).toHaveLength(before);
-  const stopped = Date.now();
   const seen = await onScreen(page);
   await simulator.robot(seen[0], { status: 'Border', online: true });
 

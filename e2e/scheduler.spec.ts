@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { LONG_PRESS, pointer, type Pointer } from './support/gestures';
+import { LONG_PRESS, pointer, type Pointer, stillness } from './support/gestures';
 import { button, press, shown } from './support/screen';
 import { fillIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -131,9 +131,10 @@ for (const kind of ['touch', 'mouse'] as const) {
     } else await press(page, 'Locked');
     expect(await drawn()).toEqual(before);
 
-    // It may still roll, and far.
-    await page.waitForTimeout(1000);
+    const week = list.locator('area-day').first();
+    await stillness(week);
     await list.evaluate((element) => element.scrollTo({ top: element.scrollHeight / 6 }));
+    await stillness(week);
     const top = await scrolled();
     await drag(page, kind, ['North', 'Monday', 7.25], 6.25);
     await expect(period(page, 'North, Monday, 0:00-6:30')).toBeVisible();
