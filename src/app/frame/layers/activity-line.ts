@@ -17,15 +17,14 @@ import { Component, Input } from '@angular/core';
     :host {
       overflow: hidden;
       pointer-events: none;
-      /* Seen on toolbars and on light pages. */
-      mix-blend-mode: difference;
     }
 
     .line {
       --travel: 200vw;
 
       width: var(--travel);
-      background: white;
+      /* Seen on toolbars, and on light pages. A blend mode would draw the whole page anew for each of its pictures. */
+      background: linear-gradient(white 67%, black 67%);
       transform-origin: left;
       animation: sweep 750ms ease-in-out infinite;
     }
