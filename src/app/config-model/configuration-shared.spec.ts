@@ -120,14 +120,20 @@ describe('ConfigurationShared', () => {
     expect(ConfigurationShared.GetConfigElementInfo(name, value, new ConfigData())).toBe(line);
   });
 
-  it('describes speeds in the units on screen', () => {
+  it.each([
+    ['NormalSpeed', 0.8, 'NormalSpeed: 1.8 mph'],
+    ['MinWorkTemperature', 10, 'MinWorkTemperature: 50°f'],
+    ['WireBounceForwardDistance', 0.3, 'WireBounceForwardDistance: 1'],
+    // Not what stands on the screen, but what somebody else has stored.
+    ['NormalSpeed', 0.5, 'NormalSpeed: 1.12 mph'],
+    ['WireBounceForwardDistance', 0.5, 'WireBounceForwardDistance: 1.64'],
+    ['UserMaxTrack', 3, 'UserMaxTrack: 3'],
+  ])('describes %s of %s in the units on screen', (name, value, line) => {
     const config = configWith({
       CurrentUnitSystem: UnitSystem.Imperial,
-      Infos: { NormalSpeed: 1.79, MinWorkTemperature: 50 },
+      Infos: { NormalSpeed: 1.8, MinWorkTemperature: 50, WireBounceForwardDistance: 1 },
     });
-    const line = (name: string) => ConfigurationShared.GetConfigElementInfo(name, 1, config);
-    expect(line('NormalSpeed')).toBe('NormalSpeed: 1.79 mph');
-    expect(line('MinWorkTemperature')).toBe('MinWorkTemperature: 50°f');
+    expect(ConfigurationShared.GetConfigElementInfo(name, value, config)).toBe(line);
   });
 
   it('shows the option of a selector in place of its value', () => {

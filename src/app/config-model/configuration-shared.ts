@@ -20,6 +20,7 @@ import { type EditedPart, editedParts, nameAt } from './document/edited-parts';
 import { ConfigShadowCopy } from './document/plain-copy';
 import { IsWiredGps } from './elements/gps-kinds';
 import { lineLength, lineMeetsArea, ringArea, ringCrossings } from './geodesy';
+import { inImperial } from './parameters/unit-conversion';
 import { surroundings } from './surroundings';
 
 export { IsWiredGps };
@@ -216,9 +217,9 @@ function putAt(document: DocumentTree, path: string[], value: unknown): void {
 
 // Changes in words
 
-const tellings = new Map<string, { told: string; field?: string }>([
+const tellings = new Map<string, { told: string; field?: string; path?: string }>([
   ...Object.entries<EditedPart>(editedParts).map(([field, { kind, path, told = 'value' }]) => {
-    return [nameAt(path), { field, told: kind === 'list' ? kind : told }] as const;
+    return [nameAt(path), { field, path, told: kind === 'list' ? kind : told }] as const;
   }),
   // Robots have these two as well, though nobody edits them here.
   ['DisableSleepMode', { told: 'value' }],
@@ -233,13 +234,13 @@ export function GetConfigElementInfo(name: string, value: unknown, config: Confi
 }
 
 function changedValue(name: string, value: unknown, { Infos, CurrentUnitSystem }: ConfigData) {
-  const { told, field } = tellings.get(name) ?? {};
+  const { told, field, path = '' } = tellings.get(name) ?? {};
   const isImperial = CurrentUnitSystem === UnitSystem.Imperial;
-  // The new value is metric, as it is sent.
-  const shown = isImperial ? Infos[field as keyof EditedInfos] : value;
+  // It may be somebody else's, too.
+  const shown = isImperial ? inImperial(path, value, Infos[field as keyof EditedInfos]) : value;
   switch (told) {
     case 'value':
-      return String(value);
+      return String(shown);
     case 'list':
       return (value as DocumentTree)['_name'] ?? (value as DocumentTree)['FieldId'];
     case 'speed':

@@ -243,6 +243,17 @@ const quantitiesOf = (robotType: RobotType | undefined) =>
   robotType === RobotType.Retrivo ? quantities : [...quantities, ...heights];
 
 /**
+ * A stored value as the screens of an imperial robot show it; `own` is what stands there now, and stays as it was typed
+ * where that is the same.
+ */
+export function inImperial(path: string, metric: unknown, own: unknown): unknown {
+  const quantity = quantities.find((known) => known.path === path);
+  if (!quantity || typeof metric !== 'number') return metric;
+  const isOwn = typeof own === 'number' && quantity.toMetric(own, undefined) === metric;
+  return isOwn ? own : quantity.toImperial(metric, undefined, undefined);
+}
+
+/**
  * Converts the values of a loaded document, and the limits of their descriptors, for the display of
  * the robot, or back for storing. Values that nobody sees, for want of a descriptor, are converted
  * too: areas hand their heights on to zones.
