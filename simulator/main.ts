@@ -72,5 +72,6 @@ main().catch((error: Error & { code?: string; port?: number }) => {
       ? `Port ${error.port} is taken. Choose another one with --port.`
       : error.message,
   );
-  process.exitCode = 1;
+  // What had begun before would go on.
+  process.exit(1);
 });
