@@ -15,7 +15,8 @@ const mowers = (count: number): string[] =>
   Array.from({ length: count }, (_, index) => `MotorMow${index + 1}/ProfileEnabled`);
 
 /** What is read of a robot over its own link, in this order: a profile, then a section or a value of it. */
-export const configurationPaths: Partial<Record<RobotType, string[]>> = {
+export const configurationPaths: Record<RobotType, string[] | undefined> = {
+  [RobotType.Unknown]: undefined,
   [RobotType.Vantile]: [
     ...common,
     'Sonar0/UserParameters',

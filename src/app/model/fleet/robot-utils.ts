@@ -33,17 +33,18 @@ const familyOf = (serial: string) =>
   (serial.length >= 4 && (families.get(serial.slice(2, 4)) ?? families.get(serial.slice(0, 2)))) ||
   unknownFamily;
 
+const types = Object.values(RobotType).filter((type) => typeof type === 'number');
+
 const typeNames = new Map<string, RobotType>([
-  ['vantile', RobotType.Vantile],
-  ['lumbra', RobotType.Lumbra],
+  ...types.flatMap((type): [string, RobotType][] => {
+    const name = RobotType[type].toLowerCase();
+    return [
+      [name, type],
+      [`robottype.${name}`, type],
+    ];
+  }),
   ['lumbro', RobotType.Lumbra],
-  ['retrivo', RobotType.Retrivo],
   ['retri_vo', RobotType.Retrivo],
-  ['kt500', RobotType.Kt500],
-  ['robottype.vantile', RobotType.Vantile],
-  ['robottype.lumbra', RobotType.Lumbra],
-  ['robottype.retrivo', RobotType.Retrivo],
-  ['robottype.kt500', RobotType.Kt500],
 ]);
 
 const performanceColors: Record<RobotColorType, string> = {
@@ -55,9 +56,11 @@ const performanceColors: Record<RobotColorType, string> = {
 };
 
 /** Square metres mowed on each metre driven. */
-const mowedWidths: Partial<Record<RobotType, number>> = {
+const mowedWidths: Record<RobotType, number | undefined> = {
+  [RobotType.Unknown]: undefined,
   [RobotType.Vantile]: 1.033,
   [RobotType.Lumbra]: 0.633,
+  [RobotType.Retrivo]: undefined,
   [RobotType.Kt500]: 0.633,
 };
 
