@@ -12,8 +12,8 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results',
   fullyParallel: true,
-  // Each waits now and then: half of the processors, as by default, would leave a third of the time unused.
-  workers: process.env['CI'] ? 4 : '75%',
+  // Each waits a third of its time: half of the processors, as by default, would do much less.
+  workers: process.env['CI'] ? 4 : '100%',
   // A loaded machine is slow now and then; a fault fails each time. The end of the run names what was tried again.
   retries: process.env['CI'] ? 2 : 1,
   forbidOnly: !!process.env['CI'],
