@@ -303,6 +303,7 @@ it('says that a command has met the end of its session', async () => {
 it.each([
   ['the session ends', () => (context.sessionInfo.Token = '')],
   ['somebody leaves for a robot on site', () => actions.CancelPendingRequests()],
+  ['the phone sleeps', () => vi.setSystemTime(Date.now() + 3_600_000)],
 ])('drops what still waits when %s, and says so', async (_case, leave) => {
   give('work');
   report(3, Done);

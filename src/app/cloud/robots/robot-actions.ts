@@ -74,11 +74,16 @@ export class RobotActionsService extends BaseService {
     const command = this.commands.give(serial, Mode);
     this.given.next();
     const options: SetModeOptions = { RobotId: serial, Mode };
+    const givenAt = Date.now();
     return this.turnOf(command, previous).pipe(
-      // Somebody has left for a robot on site: the request is dropped, not what the robot does about it.
-      switchMap(() =>
-        this.Post(RobotAction, ['SetMode'], options).pipe(throwIfEmpty(() => new Unanswered())),
-      ),
+      switchMap(() => {
+        // The phone has slept meanwhile, perhaps for hours: nobody expects the robot to start now.
+        if (Date.now() - givenAt > 2 * PATIENCE) throw new Dropped();
+        // Somebody has left for a robot on site: the request is dropped, not what the robot does about it.
+        return this.Post(RobotAction, ['SetMode'], options).pipe(
+          throwIfEmpty(() => new Unanswered()),
+        );
+      }),
       catchError((failure: { status?: number }) => {
         // The session has ended for good: otherwise the command would have been sent again.
         throw failure.status === HttpStatusCode.Unauthorized ? new Dropped() : failure;
