@@ -17,6 +17,8 @@ beforeEach(() => {
   alarms = TestBed.inject(FleetAlarmsService);
 });
 
+afterEach(() => vi.restoreAllMocks());
+
 it('knows the installed robots in alarm', () => {
   const { Premium, Offline } = DataProfile;
   const robot = (SerialNumber: string, Status: RobotStatus, DataProfile = Premium, day = 1) =>
@@ -65,6 +67,10 @@ it("gives a robot's alarms, the newest first, and remembers them unless there we
   ]);
   expect(await alarms.GetAlarms('VL1')).toEqual(list);
   expect(download).toHaveBeenCalledTimes(2);
+  // Since then the robot may have been in alarm while nobody looked.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  await alarms.GetAlarms('VL1');
+  expect(download).toHaveBeenCalledTimes(3);
 
   download.mockReturnValue(throwError(() => 'refused'));
   await expect(alarms.GetAlarms('VL1', true)).rejects.toBe('refused');

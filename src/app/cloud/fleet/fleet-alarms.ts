@@ -20,6 +20,9 @@ export interface RobotAlarmEntry {
 
 const alarmed = new Set<string | undefined>([RobotStatus.Alarm, RobotStatus.OffAfterAlarm]);
 
+/** Milliseconds for which a list counts. A robot may have been in alarm since then, and be free again. */
+const FRESH = 30_000;
+
 /** Knows which robots of the fleet are in alarm, and what alarms a robot had. */
 @Injectable({ providedIn: 'root' })
 export class FleetAlarmsService extends BaseService {
@@ -29,7 +32,7 @@ export class FleetAlarmsService extends BaseService {
   private readonly robotData = inject(BotDataService);
   private readonly features = inject(FeaturesProfilesPipe);
   private readonly inAlarm = new Set<string>();
-  private readonly lists = new Map<string, RobotAlarmEntry[]>();
+  private readonly lists = new Map<string, { alarms: RobotAlarmEntry[]; readAt: number }>();
 
   /** Takes the robot in or out. `SendRobotAlarms` tells the others. */
   ComputeRobotAlarm(robot: FleetRobotItem): void {
@@ -60,14 +63,14 @@ export class FleetAlarmsService extends BaseService {
     this.SendRobotAlarms();
   }
 
-  /** Newest first; from memory, unless forced. Empty while the device is offline. */
+  /** Newest first; from memory for a moment, unless forced. Empty while the device is offline. */
   async GetAlarms(serial?: string | null, force = false): Promise<RobotAlarmEntry[]> {
     const { context, lists } = this;
     if (!serial || !context.ConnectivityIsEnabled) return [];
     const known = lists.get(serial);
-    if (known?.length && !force) {
+    if (known?.alarms.length && !force && Date.now() - known.readAt < FRESH) {
       this.logger.debug(`GetAlarms for ${serial} from cache`);
-      return [...known];
+      return [...known.alarms];
     }
     context.IsBusyUI.next(true);
     const download = this.robotData.GetAlarms2(serial).pipe(
@@ -75,7 +78,7 @@ export class FleetAlarmsService extends BaseService {
       finalize(() => context.IsBusyUI.next(false)),
     );
     const alarms = await lastValueFrom(download, { defaultValue: [] });
-    lists.set(serial, alarms);
+    lists.set(serial, { alarms, readAt: Date.now() });
     return [...alarms];
   }
 }
