@@ -76,6 +76,26 @@ test('alarms of one model at one customer, the longest silence first, also after
   await expect(chips(page)).toHaveText(['Alarm / Off After Alarm', 'HARROGATE', 'Score']);
 });
 
+test('whoever taps the number of alarms sees as many robots, also once there is another', async ({
+  page,
+  simulator,
+}) => {
+  const serial = 'TCVR6323';
+  await simulator.robot(serial, { status: 'Work', online: true });
+  await signIn(page, 'dealer@example.com');
+  const alarms = button(page, /^\d+ Alarms$/);
+  const tap = async () => {
+    await alarms.click();
+    await expect(total(page)).toHaveText(`${parseInt(await alarms.innerText())} items`);
+  };
+  await tap();
+  const before = await alarms.innerText();
+  await simulator.robot(serial, { status: 'Alarm', online: true });
+  await expect(alarms).not.toHaveText(before);
+  await tap();
+  await expect(card(page, serial)).toBeVisible();
+});
+
 test('the list follows the typing, and says when nothing is left', async ({ page }) => {
   await signIn(page, 'dealer@example.com');
   const all = await total(page).innerText();

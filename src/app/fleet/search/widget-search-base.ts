@@ -67,7 +67,11 @@ export abstract class WidgetSearchBaseComponent extends WidgetBaseComponent {
     if (target === 'translations' && action === 'reload') this.setMenusContent();
     if (target !== 'widget-search' || action !== 'onFilterBy' || !payload) return;
     const { definitions } = menus;
-    this.onFilterBy(definitions.searchByString(definitions.getAllFilterByArray(), payload));
+    const option = definitions.searchByString(definitions.getAllFilterByArray(), payload);
+    const { filterBy } = this.currentWrapper();
+    // What is in force already may let other robots pass by now.
+    if (option && !withCriterion(filterBy, option)) this.fleet.onFilterBy(filterBy);
+    else this.onFilterBy(option);
   }
 
   /** Without a filter the robots pass them all. */
