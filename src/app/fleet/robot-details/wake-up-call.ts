@@ -1,7 +1,7 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { RobotsService } from '@app/cloud';
-import { DialogService, Logger, text, ToastsService } from '@app/core';
+import { DialogService, failureText, Logger, text, ToastsService } from '@app/core';
 import { Check, type FleetRobotItem, WakeUp } from '@app/model';
 
 /** Wakes a sleeping robot by phone, after a question, and tells what became of the call. */
@@ -26,18 +26,20 @@ export class WakeUpCall {
   }
 
   make({ SerialNumber }: FleetRobotItem): void {
+    // A call takes a minute and more, and by then another robot may be on screen.
+    const told = (message: string) => `${SerialNumber}: ${message}`;
     this.robots.WakeUp(SerialNumber).subscribe({
       next: (word) => {
         if (!word) return;
         const { Statuses } = WakeUp;
         const status = Check.string(word).toLowerCase();
         const result = Statuses[Object.hasOwn(Statuses, status) ? status : 'default'];
-        if (result.isError) this.toasts.ErrorTranslated(result.message);
-        else this.toasts.SuccessTranslated(result.message);
+        this.toasts[result.isError ? 'Error' : 'Success'](told(text(result.message)), false);
       },
       error: (error: HttpErrorResponse) => {
         this.logger.error(error, 'WakeUpCall');
-        this.toasts.Failure(error);
+        const reason = failureText(error);
+        if (reason) this.toasts.Error(told(reason));
       },
     });
   }
