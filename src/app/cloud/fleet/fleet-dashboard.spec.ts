@@ -85,20 +85,19 @@ describe('the download', () => {
     expect(second.Notifications).toMatchObject({ ChannelIds: [1, 3], AllRobots: false });
 
     expect(await download(item('VL2', { Name: 'Pitch' }), item('VL3'))).toBe(2);
-    expect(fleet.Robots.map(({ SerialNumber }) => SerialNumber)).toEqual(['VL1', 'VL2', 'VL3']);
+    // One that has left the fleet keeps its record, for pages that are open, but is listed no more.
+    expect(fleet.Robots.map(({ SerialNumber }) => SerialNumber)).toEqual(['VL2', 'VL3']);
     expect([fleet.getRobotItem('vl1'), fleet.getRobotItem('vl2')]).toEqual([first, second]);
     expect(second.Name).toBe('Pitch');
     expect(fleet.getRobotItem('vl2')).toBe(second);
     const profiles = TestBed.inject(FeaturesProfilesService);
     expect(profiles.FeaturesProfilesStatusBS.value).toMatchObject({ premiumNum: 2, total: 2 });
-    expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 3 });
+    expect(fleet.FilteredRobotsBS.value).toMatchObject({ action: 'default', total: 2 });
+    expect(await outcome(fleet.GetAllFleetMobileData())).toBe(2);
     expect(context.IsBusy.value).toBeNull();
     cloud.expectOne(configurations).flush([{ RobotSerial: 'VL3', ChannelIds: [1], Ids: [9] }]);
     await vi.advanceTimersByTimeAsync(0);
-    expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([
-      ...[undefined, undefined],
-      [9],
-    ]);
+    expect(fleet.Robots.map(({ Notifications }) => Notifications?.Ids)).toEqual([undefined, [9]]);
   });
 
   it('asks how many robots there are only when the session does not know', async () => {
@@ -292,6 +291,24 @@ it('knows how old its news of a robot is, however often somebody scrolls while t
   fleet.setLastStatusesRange(null, ['VL2']);
   await vi.advanceTimersByTimeAsync(1500);
   expect(fleet.isOnline(other)).toBe(true);
+});
+
+it('reads the fleet once more after an hour, when somebody looks at it', async () => {
+  await download(item('VL1', { Statistics: { LastScore: 40 } }));
+  const look = async () => {
+    void fleet.GetRobotsLastStatuses(['VL1']);
+    cloud.expectOne(statuses).flush({ StatusesInfo: [{ Robot: 'VL1' }] });
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  await look();
+  cloud.expectNone(`${api}/fleet2/all`);
+  await vi.advanceTimersByTimeAsync(3_600_001);
+  await look();
+  await look();
+  const RobotItems = [item('VL1', { Statistics: { LastScore: 70 } })];
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
+  expect(fleet.Robots[0].LastScore).toBe(70);
+  expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([null, false]);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

@@ -34,6 +34,9 @@ import { RobotNews } from './robot-news';
 
 const { FleetMobile } = ServiceNames;
 
+/** Milliseconds after which the fleet is read once more. Scores, counts and versions come with nothing else. */
+const OLD = 3_600_000;
+
 const statusText = (status: string) => TranslationDirective.Translate(`robotStatus.${status}`);
 
 /**
@@ -46,7 +49,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** By serial number in upper case. */
   readonly RobotsMap = new Map<string, FleetRobotItem>();
-  /** The same records in the order in which they were first seen. */
+  /** Those that the cloud has sent last, in the order in which they were first seen. */
   Robots: FleetRobotItem[] = [];
 
   readonly FilteredRobotsBS = new BehaviorSubject<FleetListView>(FleetWorkerService.initValue);
@@ -70,6 +73,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   });
 
   private arriving = Promise.resolve(0);
+  private readAt = 0;
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
   private readonly dropDownload = new Subject<void>();
@@ -125,7 +129,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (!this.RobotsMap.size) return this.DownloadFleetMobileData();
 
     this.refreshList();
-    return (this.context.sessionInfo.AmountOfRobots = this.RobotsMap.size);
+    return (this.context.sessionInfo.AmountOfRobots = this.Robots.length);
   }
 
   /** Sends for the robots while the way to their list is still being cleared. The next download takes the answer over. */
@@ -223,6 +227,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   private takeIn(records: FleetRobotItem[]): number {
     const { sessionInfo } = this.context;
+    this.readAt = Date.now();
     sessionInfo.AmountOfRobots = records.length;
     if (!records.length) {
       this.logger.debug('FleetDashboardService: the cloud has sent no robots');
@@ -231,7 +236,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.alarms.ResetAlarmsMap();
     const robots = records.filter(({ SerialNumber }) => SerialNumber);
     for (const robot of robots) this.keep(robot);
-    this.Robots = [...this.RobotsMap.values()];
+    // One that has left the fleet keeps its record, for pages that are open, but is listed no more.
+    const sent = new Set(robots);
+    this.Robots = [...this.RobotsMap.values()].filter((robot) => sent.has(robot));
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
@@ -337,6 +344,18 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       announceUpdate(robot);
     }
     this.alarms.SendRobotAlarms();
+    if (Date.now() - this.readAt > OLD && !this.DownloadingRobots.value) this.renew();
+  }
+
+  /** Somebody looks at robots, and a phone keeps the application for days. Nobody has to wait for it. */
+  private renew(): void {
+    this.readAt = Date.now();
+    this.request()
+      .pipe(takeUntil(this.dropDownload))
+      .subscribe({
+        next: (robots) => this.takeIn(robots),
+        error: (failure: object) => this.logger.debug(failure, 'FleetDashboardService renew'),
+      });
   }
 
   // One robot
