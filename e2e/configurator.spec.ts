@@ -154,7 +154,7 @@ test('a cloud that is being updated says so to who reads or sends, and takes no 
   await expect(updated).toBeVisible();
 });
 
-test('a robot that is offline has not taken anything, also after a restart', async ({
+test('a robot that is offline has not taken anything, also after a restart and for who leaves', async ({
   page,
   simulator,
 }) => {
@@ -166,6 +166,10 @@ test('a robot that is offline has not taken anything, also after a restart', asy
   await expect(status(page)).toHaveAccessibleName('Not confirmed by the robot');
   await page.reload();
   await expect(question(page)).toContainText('have not been sent successfully');
+  await answer(page, 'Push');
+  await expect(page.getByText("Uploading robots's configuration")).toBeVisible();
+  await page.getByRole('button', { name: 'Leave' }).click();
+  await expect(toast(page, `${MOWER}: The robot is offline.`)).toBeVisible({ timeout: 15_000 });
 });
 
 test('who leaves while the robot takes a configuration finds it on its way, not lost', async ({

@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { EmptyError } from 'rxjs';
 import type { ConfigurationAnswer, RobotOperation } from '@app/cloud';
 import { changesInWords } from '@app/config-model';
-import { failureText, text, Unanswered } from '@app/core';
+import { Unanswered } from '@app/core';
 import { type ConfigData, type DocumentTree, JsonUtils } from '@app/model';
 import { ConfiguratorBase } from './configurator-base';
 import { checkBeforeSave } from './checks';
@@ -65,13 +65,13 @@ export abstract class CloudSaving extends ConfiguratorBase {
     let reason: unknown;
     try {
       const answer = await this.transfer.read(serial, false, () => {});
-      if (!answer || this.isGone) return null;
+      if (!answer) return null;
       if (answer.Data && !answer.IsError) return answer;
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent GetConfig');
       reason = failure;
     }
-    if (!this.isGone) tellFailure(reason);
+    tellFailure(reason);
     return null;
   }
 
@@ -79,20 +79,20 @@ export abstract class CloudSaving extends ConfiguratorBase {
     const { configData, configurationHandler } = this;
     const leave = () => this.leave();
     const answer = await this.store(sending, serial, leave);
-    if (!answer || this.isGone) return;
+    if (!answer) return;
     configData!.Date = answer.ConfigDateTime ?? '';
     this.toast.SuccessTranslated(answer.Message || 'global.messages.success');
     if (!answer.IsInProgress) return configurationHandler!.AcceptStored(sending.edited);
     try {
       const end = await this.transfer.arrival(serial, leave);
-      if (end && !this.isGone) this.endWriting(sending, end);
+      if (end) this.endWriting(sending, end);
     } catch (failure) {
       this.logger.error(failure, 'NS ConfiguratorComponent GetCurrentWriteOperation');
-      if (!this.isGone) this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
+      this.toast.WarningTranslated('configurator.messages.cannotGetWriteStatus');
     }
   }
 
-  /** Null when the cloud hasn't stored it: that is told here, also to who has left. */
+  /** Null when the cloud hasn't stored it, which is told here, or when nobody waits for that any more. */
   private async store(
     sending: Sending,
     serial: string,
@@ -101,9 +101,7 @@ export abstract class CloudSaving extends ConfiguratorBase {
     const { otherCopy } = this.configurationHandler!;
     const refused = (reason?: string | null, failure?: unknown) => {
       otherCopy.refuse(sending.whole);
-      const key = reason || 'configurator.messages.savingError';
-      if (this.isGone) this.tellElsewhere(serial, text(key));
-      else this.toast.FailureAs(failure, key);
+      this.toast.FailureAs(failure, reason || 'configurator.messages.savingError');
       return null;
     };
     otherCopy.send(sending.whole);
@@ -112,21 +110,15 @@ export abstract class CloudSaving extends ConfiguratorBase {
         .write(serial, sending.whole, leave)
         // Answered or not: nobody knows now what the robot works with.
         .finally(() => (this.configData!.IsValidated = false));
-      return answer.IsError ? refused(answer.Message) : answer;
+      return answer?.IsError ? refused(answer.Message) : answer;
     } catch (failure) {
       // Whoever has sent it has signed out.
       if (failure instanceof EmptyError) return null;
       this.logger.error(failure, 'NS ConfiguratorComponent SaveConfig');
       if (!(failure instanceof Unanswered)) return refused(null, failure);
-      if (this.isGone) this.tellElsewhere(serial, failureText(failure));
-      else await this.afterSilence(sending, serial, () => this.toast.Failure(failure));
+      await this.afterSilence(sending, serial, () => this.toast.Failure(failure));
       return null;
     }
-  }
-
-  /** The page has been left, and another robot's may be on screen. */
-  private tellElsewhere(serial: string, sentence: string): void {
-    this.toast.Error(`${serial}: ${sentence}`);
   }
 
   /** The cloud itself says whether it has got what it was sent. */

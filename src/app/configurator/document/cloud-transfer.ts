@@ -30,6 +30,11 @@ export class CloudTransfer {
   private readonly sent = inject(SentDocuments);
   private readonly busy = inject(ApplicationContext).busy;
 
+  /** Somebody waits. */
+  get isThere(): boolean {
+    return this.isRunning;
+  }
+
   /**
    * The document as the cloud has it, or as the robot sends it when it is to be asked. What is still on its way to the
    * cloud or to the robot arrives first, whoever has sent it.
@@ -39,8 +44,8 @@ export class CloudTransfer {
       const say = ({ Message }: { Message?: string | null }) => {
         if (Message) wait.say(text(Message));
       };
-      const underWay = this.sent.underWay(serial);
-      if (underWay) {
+      let underWay: Promise<true> | null;
+      while ((underWay = this.sent.underWay(serial, this))) {
         wait.say(transferTexts.stillSending());
         if (!(await this.hear(from(underWay)))) return null;
         wait.say(transferTexts.downloading());
@@ -76,14 +81,18 @@ export class CloudTransfer {
   }
 
   /** The cloud stores the document and hands it on to the robot. */
-  write(serial: string, document: DocumentTree, leave: () => void): Promise<ConfigurationAnswer> {
-    const work = () => this.sent.send(serial, document);
+  write(
+    serial: string,
+    document: DocumentTree,
+    leave: () => void,
+  ): Promise<ConfigurationAnswer | null> {
+    const work = () => this.sent.send(serial, document, this);
     return this.writing(text('global.messages.saving', 'Saving'), leave, work);
   }
 
   /** How the robot has taken what was written. */
   arrival(serial: string, leave: () => void): Promise<RobotOperation | null> {
-    const work = () => this.follow(this.service.GetCurrentWriteOperation, serial, 2000);
+    const work = () => this.hear(from(this.sent.arrival(serial)));
     return this.writing(transferTexts.uploading(), leave, work);
   }
 
@@ -91,7 +100,11 @@ export class CloudTransfer {
     this.ends.next();
   }
 
-  private async writing<T>(caption: string, leave: () => void, work: () => Promise<T>): Promise<T> {
+  private async writing<T>(
+    caption: string,
+    leave: () => void,
+    work: () => Promise<T>,
+  ): Promise<T | null> {
     this.isWriting = true;
     try {
       return await this.run(caption, { cancel: leave, label: transferTexts.leave() }, work);
@@ -104,14 +117,15 @@ export class CloudTransfer {
     caption: string,
     { cancel, ...way }: WayOut,
     work: (wait: Wait) => Promise<T>,
-  ): Promise<T> {
+  ): Promise<T | null> {
     this.isRunning = true;
     const leave = () => {
       this.end();
       cancel();
     };
+    const done = this.busy.during(caption, work, { ...way, cancel: leave });
     try {
-      return await this.busy.during(caption, work, { ...way, cancel: leave });
+      return await this.hear(from(done));
     } finally {
       this.isRunning = false;
     }

@@ -335,7 +335,7 @@ it('can be left while the robot takes a document, without a question about that'
 });
 
 it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], asks?: string[]]>([
-  ['was stored', (sent) => sent.flush(inProgress), 'Polo field', []],
+  ['was stored', (sent) => sent.flush({ ...inProgress, IsInProgress: false }), 'Polo field', []],
   [
     'was refused',
     (sent) => sent.flush({ ...inProgress, IsError: true, Message: null }),
@@ -381,6 +381,55 @@ it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], ask
   configurator.configData!.Parcels[0].CuttingHeight = 70;
   await save(configurator, named('Polo field'));
   expect(lines()).toEqual(asks);
+});
+
+describe('when the robot refuses a document, it tells', () => {
+  const Message = 'The robot is offline.';
+  const refuse = async () => {
+    asked('WriteOperation')[0].flush({ HasOperation: false, IsSuccess: false, Message });
+    await pass(100);
+  };
+  const sent = async () => {
+    const started = await loaded();
+    started.configurator.RobotName.Data = 'Polo field';
+    await save(started.configurator);
+    asked('SaveConfig')[0].flush(inProgress);
+    await pass(1000);
+    TestBed.inject(ToastsService).Collection = [];
+    return started;
+  };
+  const leave = async ({ fixture }: Awaited<ReturnType<typeof sent>>) => {
+    context.IsBusy.value?.cancel?.();
+    fixture.destroy();
+    await pass(100);
+  };
+
+  it('who has left, though the cloud was silent in between, but not the next user', async () => {
+    await leave(await sent());
+    await pass(1000);
+    asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
+    await pass(20_000);
+    await refuse();
+    expect(toasts()).toEqual([`VL900412: ${Message}`]);
+
+    await leave(await sent());
+    context.sessionInfo.Token = '';
+    await pass(60_000);
+    expect(asked('WriteOperation')).toEqual([]);
+  });
+
+  it('who has come back by a question alone', async () => {
+    await leave(await sent());
+    start();
+    await pass(1000);
+    await refuse();
+    asked('GetConfig')[0].flush(named('Polo field', { ConfigValidated: false }));
+    await pass(0);
+    await refuse();
+    asked('GetConfig')[0].flush(named('Polo field', { ConfigValidated: false }));
+    await pass(100);
+    expect([toasts(), open.length]).toEqual([[], 1]);
+  });
 });
 
 it.each([

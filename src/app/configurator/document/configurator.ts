@@ -79,9 +79,8 @@ export class ConfiguratorComponent extends CloudSaving {
         this.showNothing();
         this.later(250, () => this.leave());
       });
-      if (answer && !this.isGone) this.receive(answer);
+      if (answer) this.receive(answer);
     } catch (failure) {
-      if (this.isGone) return;
       if (!(failure instanceof NotRead)) {
         this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
         this.fail(failure);

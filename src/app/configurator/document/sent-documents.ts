@@ -1,8 +1,25 @@
 import { inject, Injectable } from '@angular/core';
-import { type ConfigurationAnswer, RobotConfigService } from '@app/cloud';
-import { ApplicationSessionInfos, Unanswered } from '@app/core';
+import { type ConfigurationAnswer, RobotConfigService, type RobotOperation } from '@app/cloud';
+import { ApplicationSessionInfos, failureText, text, ToastsService, Unanswered } from '@app/core';
 import { type DocumentTree, JsonUtils } from '@app/model';
-import { filter, firstValueFrom } from 'rxjs';
+import {
+  EmptyError,
+  filter,
+  firstValueFrom,
+  lastValueFrom,
+  retry,
+  takeUntil,
+  throwError,
+  timer,
+} from 'rxjs';
+import { followOperation } from './operation';
+
+const savingError = 'configurator.messages.savingError';
+
+/** Whoever waits for word of a robot. He isn't there once he has left. */
+interface Waiting {
+  readonly isThere: boolean;
+}
 
 interface Sent {
   document: DocumentTree;
@@ -10,23 +27,39 @@ interface Sent {
   answer: Promise<unknown> | null;
 }
 
+interface Arrival {
+  end: Promise<RobotOperation | null>;
+  isOver: boolean;
+  waiting: Waiting[];
+}
+
 /**
  * Owns what each robot has been sent through the cloud, until the cloud has said what became of it. That goes on when
- * its page has been left, and ends with the session.
+ * its page has been left, and ends with the session. Who isn't there for a failure hears of it where he is.
  */
 @Injectable({ providedIn: 'root' })
 export class SentDocuments {
   private readonly service = inject(RobotConfigService);
+  private readonly toasts = inject(ToastsService);
   private readonly bySerial = new Map<string, Sent>();
+  private readonly arrivals = new Map<string, Arrival>();
+  private readonly sessionEnds = inject(ApplicationSessionInfos).TokenChanges.pipe(
+    filter((token) => !token),
+  );
 
   constructor() {
-    inject(ApplicationSessionInfos)
-      .TokenChanges.pipe(filter((token) => !token))
-      .subscribe(() => this.bySerial.clear());
+    this.sessionEnds.subscribe(() => {
+      this.bySerial.clear();
+      this.arrivals.clear();
+    });
   }
 
   /** Fails as `Unanswered` when nobody knows whether the cloud has it. */
-  async send(serial: string, document: DocumentTree): Promise<ConfigurationAnswer> {
+  async send(
+    serial: string,
+    document: DocumentTree,
+    sender: Waiting,
+  ): Promise<ConfigurationAnswer> {
     const answer = firstValueFrom(this.service.SaveConfig(serial, document));
     const sent: Sent = { document, answer };
     this.bySerial.set(serial, sent);
@@ -34,19 +67,33 @@ export class SentDocuments {
       const said = await answer;
       if (!said) throw new Unanswered();
       this.bySerial.delete(serial);
+      if (said.IsError) this.tell(serial, text(said.Message || savingError), [sender]);
+      else if (said.IsInProgress) this.follow(serial, sender);
       return said;
     } catch (failure) {
-      if (failure instanceof Unanswered) sent.answer = null;
+      const isUnknown = failure instanceof Unanswered;
+      if (isUnknown) sent.answer = null;
       else this.bySerial.delete(serial);
+      // Empty when whoever has sent it has signed out.
+      if (!(failure instanceof EmptyError))
+        this.tell(serial, isUnknown ? failureText(failure) : text(savingError), [sender]);
       throw failure;
     }
   }
 
-  /** Resolves when nobody waits for the cloud's answer any more; null when nobody does now. */
-  underWay(serial: string): Promise<true> | null {
-    const answer = this.bySerial.get(serial)?.answer;
+  /** How the robot has taken what it was sent last; null when the session has ended. */
+  async arrival(serial: string): Promise<RobotOperation | null> {
+    return this.arrivals.get(serial)?.end ?? null;
+  }
+
+  /** Resolves when there is news of what is on its way to the cloud or to the robot; null when nothing is. */
+  underWay(serial: string, reader: Waiting): Promise<true> | null {
+    const arrival = this.arrivals.get(serial);
     const isOver = () => true as const;
-    return answer?.then(isOver, isOver) ?? null;
+    if (!arrival || arrival.isOver)
+      return this.bySerial.get(serial)?.answer?.then(isOver, isOver) ?? null;
+    arrival.waiting.push(reader);
+    return arrival.end.then(isOver, isOver);
   }
 
   /** The document whose answer was lost: it may still come to the cloud, which has `present` by now. */
@@ -57,4 +104,36 @@ export class SentDocuments {
     this.bySerial.delete(serial);
     return null;
   }
+
+  private follow(serial: string, sender: Waiting): void {
+    const waiting = [sender];
+    const status = followOperation(() => this.service.GetCurrentWriteOperation(serial), 2000).pipe(
+      // A phone that goes back into a pocket loses its network for a while. Who waits is told at once.
+      retry({
+        count: 60,
+        delay: (failure) => (isAnyThere(waiting) ? throwError(() => failure) : timer(3000)),
+      }),
+      filter(({ HasOperation }) => !HasOperation),
+      takeUntil(this.sessionEnds),
+    );
+    const end = lastValueFrom(status, { defaultValue: null });
+    const arrival: Arrival = { end, isOver: false, waiting };
+    this.arrivals.set(serial, arrival);
+    end.then(
+      (operation) => {
+        arrival.isOver = true;
+        if (operation && !operation.IsSuccess)
+          this.tell(serial, text(operation.Message || savingError), waiting);
+      },
+      // Nobody knows, so nothing is said about it.
+      () => (arrival.isOver = true),
+    );
+  }
+
+  /** Another robot may be on screen. */
+  private tell(serial: string, sentence: string, waiting: readonly Waiting[]): void {
+    if (!isAnyThere(waiting)) this.toasts.Error(`${serial}: ${sentence}`);
+  }
 }
+
+const isAnyThere = (waiting: readonly Waiting[]) => waiting.some(({ isThere }) => isThere);
