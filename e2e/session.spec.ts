@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, press, shown } from './support/screen';
+import { hearToasts, button, press, shown } from './support/screen';
 import { RemoteControl } from './support/remote-control';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -230,6 +230,31 @@ test('a message that is tapped takes no edits along unasked', async ({ page }) =
   await expect(settings).toHaveCount(0);
   await press(page, 'Back');
   await inside(page);
+});
+
+test('a message that is tapped while a robot takes its configuration: no word of that is taken for the other', async ({
+  page,
+  simulator,
+}) => {
+  const operation = 'GetCurrentWriteOperation';
+  const offline = 'The robot is offline. Its configuration could not be exchanged.';
+  await page.addInitScript(phoneWithMessages);
+  await signIn(page, 'technician@example.com');
+  await inside(page);
+  await page.goto(`/robot-configuration/${MOWER}`);
+  await shown(page).getByLabel('Robot Name').fill('Polo field');
+  await simulator.robot(MOWER, { online: false });
+  await simulator.answer(operation, { body: { HasOperation: true, IsSuccess: false } });
+  await press(page, 'Send to the robot');
+  await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
+  const toasts = await hearToasts(page);
+  await tapMessage(page, 'LU419556');
+  await expect(page).toHaveURL('/robot/LU419556');
+  await simulator.heal(operation);
+  await expect.poll(toasts, { timeout: 15_000 }).toEqual([`${MOWER}: ${offline}`]);
+  await press(page, 'Back');
+  await expect.poll(async () => (await toasts()).at(-1)).toBe(offline);
+  await expect(shown(page).getByLabel('Robot Name')).toHaveValue('Polo field');
 });
 
 test('a message that is tapped beside a robot waits until its driver has left, and costs no point of a border', async ({

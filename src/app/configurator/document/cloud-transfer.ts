@@ -1,9 +1,19 @@
 import { inject, Injectable } from '@angular/core';
-import { filter, from, lastValueFrom, type Observable, Subject, takeUntil } from 'rxjs';
+import {
+  filter,
+  firstValueFrom,
+  from,
+  lastValueFrom,
+  merge,
+  type Observable,
+  Subject,
+  takeUntil,
+} from 'rxjs';
 import { type ConfigurationAnswer, RobotConfigService, type RobotOperation } from '@app/cloud';
 import { transferTexts } from '@app/config-model';
 import { ApplicationContext, text, type Wait, type WayOut } from '@app/core';
 import type { DocumentTree } from '@app/model';
+import { PageLife } from '@app/platform';
 import { followOperation } from './operation';
 import { SentDocuments } from './sent-documents';
 
@@ -17,7 +27,8 @@ export class NotRead {
 
 /**
  * The way of one robot's configuration through the cloud: one transfer at a time, with a caption and a way out. Whoever
- * takes it, or calls `end`, gets null; what is being written goes on without him.
+ * takes it, or calls `end`, gets null; what is being written goes on without him. While another page covers his, there
+ * is no answer: whatever he did with it would happen above another robot.
  */
 @Injectable()
 export class CloudTransfer {
@@ -29,10 +40,11 @@ export class CloudTransfer {
   private readonly service = inject(RobotConfigService);
   private readonly sent = inject(SentDocuments);
   private readonly busy = inject(ApplicationContext).busy;
+  private readonly page = inject(PageLife, { optional: true });
 
-  /** Somebody waits. */
+  /** Somebody waits, and sees the page that does. */
   get isThere(): boolean {
-    return this.isRunning;
+    return this.isRunning && this.page?.shown !== false;
   }
 
   /**
@@ -125,10 +137,15 @@ export class CloudTransfer {
     };
     const done = this.busy.during(caption, work, { ...way, cancel: leave });
     try {
-      return await this.hear(from(done));
+      return await this.hear(from(done.finally(() => this.uncovered())));
     } finally {
       this.isRunning = false;
     }
+  }
+
+  private async uncovered(): Promise<void> {
+    const { page } = this;
+    if (page?.shown === false) await firstValueFrom(merge(page.shown$, this.ends));
   }
 
   private hear<T>(answers: Observable<T>): Promise<T | null> {

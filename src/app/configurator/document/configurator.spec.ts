@@ -430,6 +430,28 @@ describe('when the robot refuses a document, it tells', () => {
     await pass(100);
     expect([toasts(), open.length]).toEqual([[], 1]);
   });
+
+  it('who looks at another robot by naming the first one, which tells the rest when it is back', async () => {
+    const { configurator } = await sent();
+    page.hide();
+    await pass(1000);
+    await refuse();
+    expect(toasts()).toEqual([`VL900412: ${Message}`]);
+    page.show();
+    await pass(100);
+    expect([toasts().at(-1), configurator.configData!.IsValidated]).toEqual([Message, false]);
+  });
+});
+
+it('asks nothing about a robot while another one is on screen', async () => {
+  start();
+  page.hide();
+  asked('GetConfig')[0].flush(document(hoursAgo(48)));
+  await pass(1000);
+  expect(open).toEqual([]);
+  page.show();
+  await pass(100);
+  expect(open).toHaveLength(1);
 });
 
 it.each([

@@ -16,7 +16,7 @@ import { followOperation } from './operation';
 
 const savingError = 'configurator.messages.savingError';
 
-/** Whoever waits for word of a robot. He isn't there once he has left. */
+/** Whoever waits for word of a robot. He isn't there once he has left, or looks at another page. */
 interface Waiting {
   readonly isThere: boolean;
 }
