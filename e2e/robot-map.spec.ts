@@ -259,6 +259,7 @@ test('without a network everything stays, and a closed map says nothing more', a
   await expect(marker(page, 'pin-green')).toBeVisible();
   await expect(robot(page)).toBeVisible();
   await page.context().setOffline(false);
+  await expect(page.locator('custom-toast')).toContainText('Network successful!');
 
   await simulator.answer('/Positions/', { status: 500, delay: 800 });
   await press(page, 'Show the path');

@@ -120,21 +120,25 @@ for (const kind of ['touch', 'mouse'] as const) {
         .locator('.period')
         .evaluateAll((all) => all.map((one) => one.ariaLabel));
     const before = await drawn();
+    const week = list.locator('area-day').first();
+    /** What a finger has thrown may still roll, and far. */
+    const rest = async (part: number) => {
+      await stillness(week);
+      await list.evaluate((all, part) => all.scrollTo({ top: all.scrollHeight * part }), part);
+      await stillness(week);
+    };
     if (kind === 'touch') {
       // On a locked period, and on one that no tap has selected.
       await slide(page, kind, ['North', 'Monday', 5], 3);
       await expect.poll(scrolled).toBeGreaterThan(20);
       await press(page, 'Locked');
-      const top = await scrolled();
+      await rest(0);
       await slide(page, kind, ['North', 'Monday', 7], 6);
-      await expect.poll(scrolled).toBeGreaterThan(top);
+      await expect.poll(scrolled).toBeGreaterThan(0);
     } else await press(page, 'Locked');
     expect(await drawn()).toEqual(before);
 
-    const week = list.locator('area-day').first();
-    await stillness(week);
-    await list.evaluate((element) => element.scrollTo({ top: element.scrollHeight / 6 }));
-    await stillness(week);
+    await rest(1 / 6);
     const top = await scrolled();
     await drag(page, kind, ['North', 'Monday', 7.25], 6.25);
     await expect(period(page, 'North, Monday, 0:00-6:30')).toBeVisible();
