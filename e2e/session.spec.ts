@@ -112,6 +112,34 @@ test('a lost session costs neither a tap nor a letter', async ({ page, context, 
   await inside(page);
 });
 
+test('terms that are new since the last sign-in are asked for before the next page, which opens then', async ({
+  page,
+  context,
+  simulator,
+}) => {
+  await signIn(page, 'dealer@example.com');
+  const robot = page.locator('robot-list-item').first().locator('.name');
+  await expect(robot).toBeVisible();
+  await page.route('**/authentication/login', async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({
+      response,
+      json: { ...(await response.json()), HasAcceptedGDPR: false },
+    });
+  });
+  const renewed = page.waitForResponse('**/authentication/login');
+  await simulator.endSession();
+  // The list refreshes its robots when the network is back.
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await (await renewed).finished();
+  await robot.click();
+  await expect(page).toHaveURL('/gdpr');
+  await page.getByRole('checkbox').click();
+  await press(page, 'Approve');
+  await expect(page).toHaveURL(/\/robot\/\w+$/);
+});
+
 test('the fleet comes by itself when the network does, also while nobody looks', async ({
   page,
 }) => {

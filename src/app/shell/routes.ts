@@ -100,6 +100,8 @@ const upperPages: Routes = [
 const area: Routes = [
   {
     path: 'robots-list',
+    // Also on the way from the list to itself, where the gate may be needed.
+    runGuardsAndResolvers: 'always',
     canActivate: [RobotsDownloaderGuard],
     loadComponent: () =>
       import('@app/fleet/robot-list/robot-list').then((m) => m.RobotListComponent),

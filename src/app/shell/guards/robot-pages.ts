@@ -17,8 +17,9 @@ import { Pages } from '@app/platform';
 export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
   const session = inject(Session);
   const router = inject(Router);
-  // Who is there already stays, with what was searched for.
-  const list = router.url === '/robots-list' ? false : router.parseUrl('/');
+  // Who is there already stays, with what was searched for, unless the gate has to decide anew.
+  const stays = session.isInside && router.url === '/robots-list';
+  const list = stays ? false : router.parseUrl('/');
   if (!session.isInside || !inject(Pages).onScreen || !inject(ApplicationContext).IsFullyLoaded) {
     session.ask(url);
     return list;
