@@ -320,6 +320,8 @@ test('a robot that could not be loaded can be asked for again', async ({ page, s
   await expect(page.getByText('Your robots could not be loaded')).toBeVisible({ timeout: 15_000 });
   await button(page, 'Refresh').click();
   await expect(page.locator('robot-details status-chips')).toBeVisible();
+  await button(page, 'Map').click();
+  await expect(page).toHaveURL(/robot-map/);
 });
 
 test('a tablet that is turned goes on showing the same robots @tablet-only', async ({ page }) => {

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FleetDashboardService, FleetWorkerService } from '@app/cloud';
+import { FleetDashboardService, FleetWorkerService, Session } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import {
   AppBaseService,
@@ -45,6 +45,7 @@ import { RobotRows } from './robot-rows';
 })
 export class RobotListComponent extends NsBaseComponent {
   protected readonly fleet = inject(FleetDashboardService);
+  private readonly session = inject(Session);
   private readonly toolbar = inject(AppToolbarService);
   private readonly opener = inject(ModalOpener);
   private readonly modals = inject(ModalSharedService);
@@ -128,7 +129,9 @@ export class RobotListComponent extends NsBaseComponent {
     if (this.Loading) return;
     this.Loading = true;
     try {
-      await this.fleet.GetAllFleetMobileData(force);
+      // The pages of robots stay closed until the session has its fleet.
+      if (this.ctx.IsFullyLoaded) await this.fleet.GetAllFleetMobileData(force);
+      else await this.session.loadRobots();
     } catch {
       this.logger.error(this.fleet.failure, 'RobotListComponent GetAllFleetMobileData ERROR');
       // A session that ended meanwhile has led to the login page.
