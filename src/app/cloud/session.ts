@@ -208,6 +208,8 @@ export class Session {
     // Whoever has started there fills in a form, which nothing that comes later may take away.
     if (url.startsWith('/registration')) this.context.IsFullyLoaded = true;
     if (!onTheWay.test(url)) this.context.LastRoute = url;
+    // Whoever is there may go on before the fleet comes.
+    if (this.asked?.url === url) this.asked = null;
     if (!this.isAreaOnScreen) return;
     this.live.start();
     void this.push.listenAgain();

@@ -97,6 +97,18 @@ describe('Root', () => {
     expect(open.mock.calls.some(([url]) => url === '/robot-map/VL1')).toBe(isOpened);
   });
 
+  it('takes nobody back to where he has started, though the fleet has not come there', async () => {
+    const session = TestBed.inject(Session);
+    vi.spyOn(TestBed.inject(FleetDashboardService), 'GetAllFleetMobileData').mockRejectedValue(-1);
+    context.sessionInfo.Roles = ['StandardUser'];
+    session.ask('/robots-list');
+    await router.navigateToHome();
+    const open = vi.spyOn(router, 'navigateByUrl');
+    session.admit(true);
+    await router.navigateToRoute('/profile');
+    expect(open.mock.calls.map(([url]) => url)).toEqual(['/profile']);
+  });
+
   it('remembers where "Retry" leads to', async () => {
     await router.navigateToHome();
     await router.navigateToRobotMap('VL1', { action: 'show' });
