@@ -75,6 +75,8 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
   protected async load(): Promise<void> {
     this.state = 'loading';
     this.failure = null;
+    // Another device may have changed it since the fleet came, and a save replaces all of it.
+    this.robot.Notifications = undefined;
     try {
       await this.readConfiguration();
       const channels = await firstValueFrom(
@@ -91,10 +93,10 @@ export class NotificationConfigComponent extends ModalComponent<{ selected: Flee
     }
   }
 
-  /** What could not be read with the fleet is read now: who saves without knowing it would overwrite it. */
+  /** Who saves without knowing what is stored would overwrite it. */
   private async readConfiguration(): Promise<void> {
     const { robot } = this;
-    if (robot.Notifications === undefined) await this.fleet.GetNotificationListConfigs();
+    await this.fleet.GetNotificationListConfigs();
     if (robot.Notifications === undefined) throw this.fleet.failure;
     const { Notifications: stored } = robot;
     const isThere = !!stored?.ChannelIds?.length;
