@@ -105,6 +105,25 @@ for (const [way, kind, leave] of ways) {
   });
 }
 
+test('a time whose wheel still turns when the screen is left counts', async ({ page }) => {
+  await open(page);
+  await press(page, 'Locked');
+  await hold(page, 'touch', ['North', 'Monday', 3]);
+  const hour = shown(page).getByRole('group', { name: 'To' }).getByRole('slider').first();
+  await expect(hour).toHaveAttribute('aria-valuetext', '07');
+  await hour.locator('.list').evaluate((list) => {
+    list.scrollTop += 2 * 40;
+    // As one that was thrown far.
+    const turning = setInterval(() => {
+      if (list.isConnected) list.dispatchEvent(new Event('scroll'));
+      else clearInterval(turning);
+    }, 20);
+  });
+  await page.goBack();
+  await openWeek(page);
+  await expect(period(page, 'North, Monday, 0:00-9:30')).toBeVisible();
+});
+
 for (const kind of ['touch', 'mouse'] as const) {
   test(`scrolling by ${kind} moves no period, and moving one scrolls nothing @tablet`, async ({
     page,

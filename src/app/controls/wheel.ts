@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MeasuredSize, RollingLists } from '@app/platform';
+import { BackButton, MeasuredSize, RollingLists } from '@app/platform';
 
 const rowHeight = 40;
 const stillFor = 120;
@@ -113,12 +113,16 @@ export class Wheel {
       if (target !== host) host.focus({ preventScroll: true });
     });
 
-    // Whoever taps "Apply" while the wheel still turns means the entry that is in the window.
-    const outside = (event: Event) => {
-      if (!this.rest || this.guided || event.composedPath().includes(host)) return;
+    // Whoever taps "Apply" or leaves while the wheel still turns means the entry that is in the window.
+    const stop = () => {
+      if (!this.rest || this.guided) return;
       this.list.scrollTop = this.nearest() * rowHeight;
       this.settle();
     };
+    const outside = (event: Event) => {
+      if (!event.composedPath().includes(host)) stop();
+    };
+    inject(BackButton).pressed$.pipe(takeUntilDestroyed()).subscribe(stop);
     document.addEventListener('pointerdown', outside, true);
     inject(DestroyRef).onDestroy(() => {
       document.removeEventListener('pointerdown', outside, true);
