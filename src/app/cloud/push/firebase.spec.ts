@@ -111,6 +111,15 @@ it('listens after an ordinary restart too, and tells a token that has changed me
   await vi.waitFor(() => expect(kept()).toBe('phone 2'));
 });
 
+it('tells the token that comes after the one that the phone was giving up at the login page', async () => {
+  await firebase.Activate();
+  expect(kept()).toBe('phone 1');
+  phone.token = () => Promise.resolve('phone 2');
+  await firebase.listenAgain();
+  registration().flush(null);
+  await vi.waitFor(() => expect(kept()).toBe('phone 2'));
+});
+
 it('keeps no token whose registration was cut off by the end of the session', async () => {
   const registered = firebase.APIUpdatePushToken('phone 2');
   firebase.CancelPendingRequests();

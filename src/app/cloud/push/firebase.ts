@@ -58,11 +58,11 @@ export class FirebaseService extends BaseService {
 
   /**
    * After a restart nobody passes the login page. The phone may have got another token while the application slept, or
-   * the cloud could not be told of the last one.
+   * the cloud could not be told of the last one. And for a moment after a sign-out, Android still gives the login page
+   * the token that is being given up.
    */
   async listenAgain(): Promise<void> {
-    const isTold = !this.listening.closed && !!this.storage.getSecureString('pushToken');
-    if (isTold || !this.context.ConnectivityIsEnabled) return;
+    if (!this.context.ConnectivityIsEnabled) return;
     const token = await this.onInit().catch(() => null);
     if (token && token !== this.storage.getSecureString('pushToken')) this.onToken(token);
   }
