@@ -27,6 +27,18 @@ function open(answer: Observable<typeof saved>) {
   return { page, update };
 }
 
+it('goes by the time zone and the formats that were chosen on another device, and speaks as before', async () => {
+  const { page } = open(NEVER);
+  const { sessionInfo } = TestBed.inject(ApplicationContext);
+  const settings = { DateFormat: 'MM/DD/YYYY', TimeFormat: 'hh:mm:ss A' };
+  const found = { titles: [], user: { ...saved, TimeZone: 'Asia/Tokyo' }, settings };
+  vi.spyOn(TestBed.inject(AccountRecord), 'load').mockResolvedValue(found);
+  await page.FetchData();
+  expect(sessionInfo).toMatchObject({ ...settings, Timezone: 'Asia/Tokyo' });
+  expect(sessionInfo.LanguageId).toBe(english.Id);
+  expect(TestBed.inject(InterfaceLanguage).current).toBe(english);
+});
+
 it('saves once', () => {
   const { page, update } = open(NEVER);
   void page.Save();

@@ -153,6 +153,7 @@ export class UserProfileComponent extends PersonForm {
 
   BindUserData(user: CurrentUser | null): void {
     if (!user?.Id) return this.tellMissing();
+    this.record.hold(user);
     this.UserId = user.Id;
     this.FirstName.Data = user.FirstName ?? '';
     this.LastName.Data = user.LastName ?? '';
@@ -167,6 +168,7 @@ export class UserProfileComponent extends PersonForm {
 
   BindUserSettings(settings: UserSettingsDTO | null): void {
     if (!settings) return this.tellMissing();
+    this.record.hold(null, settings);
     const positionOf = (formats: typeof this.DateFormats, format = '') =>
       Math.max(
         0,
@@ -294,7 +296,6 @@ export class UserProfileComponent extends PersonForm {
     const { FirstName, LastName, Email, ...choices } = this.dataset();
     const { user, settings } = (await this.record.load()) ?? {};
     if (!user?.Id || !settings) throw new Error('nothing to compare with');
-    this.record.hold(user, settings);
     this.BindUserData(user);
     this.BindUserSettings(settings);
     this.isUnclear = false;

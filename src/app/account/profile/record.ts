@@ -60,14 +60,12 @@ export class AccountRecord {
     this.hold(null, settings);
   }
 
-  /** From now on, this session goes by it. */
+  /** From now on, this session goes by it. Its language comes with `speak`. */
   hold(user: CurrentUser | null, settings?: UserSettingsDTO): void {
     const { sessionInfo } = this.ctx;
     if (user) {
-      const { FirstName, LastName: Name, Email: Login, Language, TimeZone: Timezone } = user;
-      Object.assign(sessionInfo, {
-        ...{ FirstName, Name, Login, Timezone, LanguageCode: Language?.ISOCode },
-      });
+      const { FirstName, LastName: Name, Email: Login, TimeZone: Timezone } = user;
+      Object.assign(sessionInfo, { FirstName, Name, Login, Timezone });
       if (Login) void this.storage.setSecureString('email', Login);
     }
     if (settings) {
