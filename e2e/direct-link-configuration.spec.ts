@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { LONG_PRESS, pointer } from './support/gestures';
 import { leaveTheInternet, visit } from './support/on-site';
 import { button, press, shown } from './support/screen';
+import { signIn } from './support/sign-in';
 import type { Simulator } from './support/simulator';
 import { expect, test } from './support/test';
 
@@ -73,6 +74,24 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
       images.filter((image) => image.complete && !image.naturalWidth).map((image) => image.src),
     );
   expect(broken).toEqual([]);
+});
+
+test('what was changed on site is not undone from home unasked', async ({ page }) => {
+  await signIn(page, 'staff@example.com');
+  await visit(page);
+  await press(page, /connect to robot/i);
+  await press(page, 'Configuration');
+  await robotName(page).fill('Polo field');
+  await send(page);
+  await press(page, 'Back');
+  await press(page, 'Back');
+  await answer(page, 'Quit');
+  await expect(page).toHaveURL('/robots-list');
+  await page.goto('/robot-configuration/VL204518');
+  await expect(question(page)).toContainText('You have changed this robot on site');
+  await answer(page, 'Load from robot');
+  await expect(robotName(page)).toHaveValue('Polo field', { timeout: 15_000 });
+  await expect(question(page)).toBeHidden();
 });
 
 test('what another phone has stored meanwhile is replaced only with the word of the user', async ({

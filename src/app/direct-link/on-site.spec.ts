@@ -6,7 +6,12 @@ import { provideCloud } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import { ApplicationContext, DialogService, Logger } from '@app/core';
 import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
-import { ConnectedRobot, MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import {
+  ConnectedRobot,
+  MqttRobotService,
+  RobotDirectLinkService,
+  SavedOnSite,
+} from '@app/robot-link';
 import { type Cloud, startCloud } from '../../../simulator/cloud';
 import { Connecting } from './connecting';
 import { LinkWatch } from './link-watch';
@@ -117,6 +122,8 @@ it('saves a changed name and reads it back', async () => {
     KO: '',
   });
   expect(await rename('Pavilion')).toMatchObject({ TOAST: { Message: 'Nothing to save!' } });
+  const hourAgo = new Date(Date.now() - 3_600_000).toISOString();
+  expect(TestBed.inject(SavedOnSite).isAfter(hourAgo, 'VL204518')).toBe(true);
 
   await soon(connecting.start());
   expect(nameOnScreen()).toBe('Pavilion');

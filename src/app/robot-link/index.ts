@@ -4,6 +4,7 @@ export * from './map-discovery';
 export * from './mqtt-robot';
 export * from './recorded-objects';
 export * from './requests';
+export * from './saved-on-site';
 export * from './secrets';
 export * from './sending';
 export * from './topic-cache';

@@ -19,6 +19,7 @@ import {
 import { ConnectedRobot } from './connected-robot';
 import { MqttRobotService } from './mqtt-robot';
 import { Refusal } from './requests';
+import { SavedOnSite } from './saved-on-site';
 import { maskedValue } from './secrets';
 import type { UpdateReply } from './topics';
 
@@ -54,6 +55,7 @@ export class RobotDirectLinkService {
 
   private readonly link = inject(MqttRobotService);
   private readonly connectedRobot = inject(ConnectedRobot);
+  private readonly savedOnSite = inject(SavedOnSite);
   private readonly context = inject(ApplicationContext);
   private readonly logger = inject(Logger);
 
@@ -128,6 +130,7 @@ export class RobotDirectLinkService {
         otherCopy.refuse(config.Data);
         return result;
       }
+      if (robot) this.savedOnSite.note(robot.SerialNumber);
       // Whoever has read the robot just before this arrived writes about as long after it.
       await delay(Math.min(Date.now() - begun, OTHERS_ARE_DONE));
       return this.afterwards(result, readAfterwards, (present) =>

@@ -10,6 +10,7 @@ import { ApplicationContext, DialogService, RouterService, ToastsService } from 
 import { RoleId } from '@app/model';
 import { ConfigurationHandler } from '@app/config-model';
 import { load, robotOf } from '@app/config-model/testing/loaded';
+import { SavedOnSite } from '@app/robot-link';
 import { PageLife, PageLifeSource } from '@app/platform/pages/page-life';
 import { configurationDocuments, parameterDescriptors } from '@fixtures/configuration';
 import { ConfiguratorComponent } from './configurator';
@@ -90,8 +91,12 @@ const hoursAgo = (hours: number) => ({
   ConfigDateTime: new Date(Date.now() - hours * HOUR).toISOString(),
 });
 
+const changeOnSite = () => TestBed.inject(SavedOnSite).note('VL900412');
+
 it.each([
   ['47 hours old', () => hoursAgo(47), []],
+  ['older than a change on site', () => (changeOnSite(), hoursAgo(1)), [/changed this robot on s/]],
+  ['newer than a change on site', () => (changeOnSite(), hoursAgo(-1)), []],
   ['48 hours old', () => hoursAgo(48), [/configured 2 days ago/]],
   ['without a date', () => ({ ConfigDateTime: null }), []],
   ['never taken by the robot', () => ({ ConfigValidated: false }), [/not been sent successfully/]],

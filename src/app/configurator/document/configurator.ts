@@ -3,6 +3,7 @@ import { type ConfigurationAnswer, RobotActionsService } from '@app/cloud';
 import { ConfigurationHandler } from '@app/config-model';
 import { askFromBus, type BusDialog, type BusMessage, isOnline, text } from '@app/core';
 import { DateTimeUtils, DialogActionType, type FleetRobotItem } from '@app/model';
+import { SavedOnSite } from '@app/robot-link';
 import { ConfiguratorScreen } from '../page/screen';
 import { CloudSaving } from './cloud-saving';
 import { CloudTransfer, NotRead } from './cloud-transfer';
@@ -19,6 +20,7 @@ import { SentDocuments } from './sent-documents';
 export class ConfiguratorComponent extends CloudSaving {
   private readonly actions = inject(RobotActionsService);
   private readonly sent = inject(SentDocuments);
+  private readonly savedOnSite = inject(SavedOnSite);
 
   constructor() {
     super();
@@ -149,7 +151,8 @@ export class ConfiguratorComponent extends CloudSaving {
     const { Date: date, IsValidated } = this.configData!;
     if (IsValidated && DateTimeUtils.IsValid(date)) {
       const days = this.daysSince(date);
-      if (days >= 2) this.questions.outdated(days);
+      if (this.savedOnSite.isAfter(date, this.Robot!.SerialNumber)) this.questions.changedOnSite();
+      else if (days >= 2) this.questions.outdated(days);
     } else if (IsValidated === false) {
       this.questions.notTakenByRobot();
     }

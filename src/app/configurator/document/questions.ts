@@ -143,6 +143,15 @@ export class Questions {
     this.ask({ title: warning(), message, choices: [this.load] });
   }
 
+  /** From this phone. */
+  changedOnSite(): void {
+    const message = text(
+      'configurator.messages.changed.on.site',
+      'You have changed this robot on site, and the cloud has not heard of that yet. Load the configuration from the robot first: what is sent from here would replace what you have changed there.',
+    );
+    this.ask({ title: warning(), message, choices: [this.load] });
+  }
+
   notTakenByRobot(): void {
     const message = text(
       'configurator.messages.retry.push',
