@@ -255,17 +255,24 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await expect(page.getByText('Please activate network!')).toBeVisible();
 });
 
+/** Somebody new is one tap away from his first robot. `lid` is what stands under its lid. */
+async function nameFirstRobot(page: Page) {
+  const robot = privateRobots.find(({ entityId }) => !entityId)!;
+  const lid = { 'Serial number': robot.serial, 'Validation code': robot.code };
+  await signIn(page, 'new@example.com');
+  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
+  await ok.click();
+  await fillAll(page, lid);
+  await onSlide(page, 'Validate').click();
+  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  return { lid, ok };
+}
+
 test('a first robot whose answer was lost is there all the same, with all that an owner may do', async ({
   page,
 }) => {
   test.slow();
-  const robot = privateRobots.find(({ entityId }) => !entityId)!;
-  await signIn(page, 'new@example.com');
-  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
-  await ok.click();
-  await fillAll(page, { 'Serial number': robot.serial, 'Validation code': robot.code });
-  await onSlide(page, 'Validate').click();
-  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  const { ok } = await nameFirstRobot(page);
   await loseAnswer(page, /Robot\/AddFirst/);
   await onSlide(page, 'Validate').click();
   await expect(page.getByText('The robot has been added.')).toBeVisible();
@@ -281,14 +288,7 @@ for (const end of ['when that comes back', 'for who adds it once more'])
     context,
   }) => {
     test.slow();
-    const robot = privateRobots.find(({ entityId }) => !entityId)!;
-    const lid = { 'Serial number': robot.serial, 'Validation code': robot.code };
-    await signIn(page, 'new@example.com');
-    const welcome = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
-    await welcome.click();
-    await fillAll(page, lid);
-    await onSlide(page, 'Validate').click();
-    await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+    const { ok: welcome, lid } = await nameFirstRobot(page);
     await page.route(/Robot\/AddFirst/, async (route) => {
       await route.fetch();
       await context.setOffline(true);
@@ -322,13 +322,7 @@ test('whoever loses the cloud right after adding the first robot goes on, also a
   simulator,
 }) => {
   test.slow();
-  const robot = privateRobots.find(({ entityId }) => !entityId)!;
-  await signIn(page, 'new@example.com');
-  const ok = page.getByRole('dialog').getByRole('button', { name: 'Ok', exact: true });
-  await ok.click();
-  await fillAll(page, { 'Serial number': robot.serial, 'Validation code': robot.code });
-  await onSlide(page, 'Validate').click();
-  await fillAll(page, { 'Robot name': 'Shaun', 'Station identifier': 'Garage' });
+  const { ok } = await nameFirstRobot(page);
   await page.route(/Robot\/AddFirst/, async (route) => {
     const response = await route.fetch();
     await simulator.answer('/api', { close: true });
