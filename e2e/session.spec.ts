@@ -274,6 +274,8 @@ test('a message that is tapped while a robot takes its configuration: no word of
   await simulator.robot(MOWER, { online: false });
   await simulator.answer(operation, { body: { HasOperation: true, IsSuccess: false } });
   await press(page, 'Send to the robot');
+  // The cloud has it, and the robot gets it now.
+  await expect(page.getByText('The configuration is saved in the cloud.')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Leave' })).toBeVisible();
   const toasts = await hearToasts(page);
   await tapMessage(page, 'LU419556');
