@@ -305,6 +305,12 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   await vi.advanceTimersByTimeAsync(3_600_001);
   await look();
   await look();
+  // Without a network the device itself answers, with no robots.
+  context.ConnectivityIsEnabled = false;
+  cloud.expectOne(`${api}/fleet2/all`).flush({});
+  expect(context.sessionInfo.AmountOfRobots).toBe(1);
+  context.ConnectivityIsEnabled = true;
+  await vi.advanceTimersByTimeAsync(1000);
   const RobotItems = [item('VL1', { Statistics: { LastScore: 70 } })];
   cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
   expect(fleet.Robots[0].LastScore).toBe(70);

@@ -350,7 +350,10 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Somebody looks at robots, and a phone keeps the application for days. Nobody has to wait for it. */
   private renew(): void {
     this.readAt = Date.now();
-    this.request()
+    this.insist(
+      defer(() => this.request()),
+      'renew Fleet Robots',
+    )
       .pipe(takeUntil(this.dropDownload))
       .subscribe({
         next: (robots) => this.takeIn(robots),
