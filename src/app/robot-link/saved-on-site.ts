@@ -1,23 +1,27 @@
 import { inject, Injectable } from '@angular/core';
-import { StorageService } from '@app/core';
 import { DateTimeUtils } from '@app/model';
+import { KEPT, PlainStore } from '@app/platform';
 
-const keyOf = (serial: string) => `savedOnSite.${serial}`;
+const NOTES = `${KEPT}savedOnSite/`;
 
-/** Knows when this phone has last changed a robot beside it. The cloud hears of that from the robot, days later perhaps. */
+/**
+ * Knows when this phone has last changed a robot beside it. The cloud hears of that from the robot, days later perhaps, so
+ * the notes outlive sign-ins and updates.
+ */
 @Injectable({ providedIn: 'root' })
 export class SavedOnSite {
-  private readonly storage = inject(StorageService);
+  private readonly store = inject(PlainStore);
+
+  constructor() {
+    void this.store.load(NOTES);
+  }
 
   note(serial: string): void {
-    this.storage.storeString(keyOf(serial), new Date().toISOString());
+    this.store.set(NOTES + serial, new Date().toISOString());
   }
 
   isAfter(date: string, serial: string): boolean {
-    const saved = this.storage.getString(keyOf(serial));
-    return (
-      typeof saved === 'string' &&
-      DateTimeUtils.ToDateTime(saved).isAfter(DateTimeUtils.ToDateTime(date))
-    );
+    const saved = this.store.get(NOTES + serial);
+    return !!saved && DateTimeUtils.ToDateTime(saved).isAfter(DateTimeUtils.ToDateTime(date));
   }
 }

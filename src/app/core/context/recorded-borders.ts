@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, fromEvent, Subject, takeUntil, timer } from 'rxjs';
+import { fromEvent, Subject, takeUntil, timer } from 'rxjs';
 import { holdAlone, KEPT, PlainStore } from '@app/platform';
 import { ApplicationSessionInfos } from './session-infos';
 
 /** So many steps lie in one entry. */
 const PIECE = 50;
 
-/** Milliseconds, after which a database that has not answered, or another tab that hasn't given way, is asked again. */
+/** Milliseconds, after which another tab that hasn't given way is asked again. */
 const AGAIN = 1000;
 
 /** Where the versions before have kept the one border that they knew. */
@@ -76,7 +76,7 @@ export class RecordedBorders {
       this.isRecordedElsewhere = false;
       this.held = place;
     }
-    await this.load(place);
+    await this.store.load(place);
     const border = this.readFrom(place);
     // Who has read it goes on with it.
     this.last = { place, steps: [...(border?.currentHistory ?? [])] };
@@ -91,7 +91,7 @@ export class RecordedBorders {
   /** All that this person has recorded at one robot. */
   async readAll(serial: string): Promise<RecordedBorder[]> {
     const beginning = `${this.own}${serial}/`;
-    await this.load(beginning);
+    await this.store.load(beginning);
     const places = this.store.keys(beginning).filter((key) => key.endsWith(':'));
     return places.flatMap((place) => this.readFrom(place) ?? []);
   }
@@ -128,12 +128,8 @@ export class RecordedBorders {
   /** With the account of who is signed in. */
   async forgetAll(): Promise<void> {
     const { own } = this;
-    await this.load(own);
+    await this.store.load(own);
     this.remove(own);
-  }
-
-  private async load(beginning: string): Promise<void> {
-    while (!(await this.store.load(beginning))) await firstValueFrom(timer(AGAIN));
   }
 
   /** The next writing is a whole one. */

@@ -1,10 +1,14 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { firstValueFrom, timer } from 'rxjs';
 import { type Changes, EntriesDatabase, type Entry, KEPT } from './entries-database';
 import { TabEntries } from './tab-entries';
 import { takeJournals, WriteBehind } from './write-behind';
 
 export { KEPT };
+
+/** Milliseconds, after which a database that has not answered is asked again. */
+const AGAIN = 1000;
 
 let loaded:
   | {
@@ -75,17 +79,19 @@ export class PlainStore {
     return this.behind?.flush() ?? Promise.resolve();
   }
 
-  /** Reads what begins so, as other tabs have left it by now. False when the device doesn't say it. */
-  async load(beginning: string): Promise<boolean> {
+  /** Reads what begins so, as other tabs have left it by now. Takes as long as the device does. */
+  async load(beginning: string): Promise<void> {
     const { database, behind, entries } = this;
-    if (!database || !behind) return true;
+    if (!database || !behind) return;
     await behind.takeOver(beginning);
     const stored = await database.read(beginning).catch(() => null);
-    if (!stored) return false;
+    if (!stored) {
+      await firstValueFrom(timer(AGAIN));
+      return this.load(beginning);
+    }
     for (const place of [...entries.keys()]) if (place.startsWith(beginning)) entries.delete(place);
     for (const [place, value] of stored) entries.set(place, value);
     apply(behind.unwritten, entries);
-    return true;
   }
 
   /** Whether the device has taken in all that begins so. */
