@@ -217,6 +217,24 @@ it.each([
   }
 });
 
+it('goes on with what was edited when another kind was touched by mistake', async () => {
+  config.GPSDZones.find(({ ParcelId }) => ParcelId === training)!.PatternEnabled = false;
+  const editor = open(GPSDZ_NO_WIRE, training);
+  editor.choose(GPSNOGOZ);
+  editor.choose(GPSDZ_NO_WIRE);
+  expect(editor.form['isEdited']).toBe(false);
+  editor.tieTo(south);
+  editor.choose(GPSNOGOZ);
+  editor.name('Practice field');
+  editor.choose(GPSDZ_NO_WIRE);
+  expect(editor.form['isEdited']).toBe(true);
+  expect(await editor.save()).toMatchObject({
+    _name: 'Practice field',
+    NeighborsParcelsId: [south],
+    PatternEnabled: false,
+  });
+});
+
 it('offers no kind that would tear others apart', () => {
   const kinds = (type: GPSZoneType, id: number) => {
     const { form } = open(type, id);

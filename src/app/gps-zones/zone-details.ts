@@ -126,6 +126,8 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   protected readonly pictureOf = pictureOf;
   protected readonly pathValues = ['Width', 'MaxSpeed'] as const;
   private original: GPSZoneItem | null = null;
+  /** The original with what was edited. It stays while another kind is tried. */
+  private draft: GPSZoneItem | null = null;
   /** The object as it may have reached the robot, although nobody has heard of it. */
   private sent: GPSZoneItem | null = null;
   /** The draft without its name, before anybody has edited it. */
@@ -177,7 +179,7 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
     const { GPSItem: item } = this;
     if (item?.data) {
       this.original = item;
-      this.GPSItem = { ...item, data: { ...item.data } };
+      this.GPSItem = this.draft = { ...item, data: { ...item.data } };
       this.name.Data = this.record.Name ?? this.record._name ?? '';
     }
     this.begun = this.settings;
@@ -215,16 +217,22 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
   }
 
   onSelectGpsType(option: GPSZoneItem): void {
-    const { HasGpsRtk, NormalSpeed } = this.handler.GetConfigData().Infos;
-    this.GPSItem = this.handler.onBuildPartialGPSZone(
-      this.GPSItem,
-      option,
-      HasGpsRtk === true,
-      NormalSpeed,
-    );
+    const { draft, GPSItem } = this;
+    if (draft && draft !== GPSItem && draft.type === option.type) {
+      Object.assign(draft.data!, { _name: this.record._name });
+      this.GPSItem = draft;
+    } else {
+      const { HasGpsRtk, NormalSpeed } = this.handler.GetConfigData().Infos;
+      this.GPSItem = this.handler.onBuildPartialGPSZone(
+        GPSItem,
+        option,
+        HasGpsRtk === true,
+        NormalSpeed,
+      );
+    }
     this.name.Data = (this.isPath ? this.record.Name : this.record._name) ?? '';
     this.name.Error = '';
-    this.begun = this.settings;
+    if (!this.original) this.begun = this.settings;
     this.choices = choicesFor(this.handler.GetConfigData(), this.GPSItem);
     this.stepper.slideTo('left');
   }
