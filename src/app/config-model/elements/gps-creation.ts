@@ -247,9 +247,17 @@ const isParcel = ({ Parcels }: ConfigData, id: number | null | undefined): boole
 const highest = (ids: (number | null | undefined)[]): number =>
   Math.max(0, ...ids.filter(Check.IsNumber));
 
-export function GetNextGpsZoneId({ Parcels, GPSDZones, GPSDNoGoZones }: ConfigData): number {
-  const taken = [...Parcels, ...GPSDZones].map((area) => area.ParcelId);
-  return Math.max(100, highest([...taken, ...GPSDNoGoZones.map((zone) => zone.Id)]) + 1);
+/** Paths and drop points may still lead to a zone that was deleted: a new one must not take its place there. */
+export function GetNextGpsZoneId(config: ConfigData): number {
+  const { Parcels, GPSDZones, GPSDNoGoZones, Droppoints, DefinedPaths = [] } = config;
+  const taken = [
+    ...[...Parcels, ...GPSDZones, ...Droppoints].map(({ ParcelId }) => ParcelId),
+    ...GPSDNoGoZones.map(({ Id }) => Id),
+    ...DefinedPaths.flatMap(({ FromIds, ToIds, TopLevelIds }) =>
+      [FromIds, ToIds, TopLevelIds].flat(),
+    ),
+  ];
+  return Math.max(100, highest(taken.filter((id) => id !== SpecialValues.MaxUInt32)) + 1);
 }
 
 export function GetNextDefinedPathId({ DefinedPaths = [] }: ConfigData): number {

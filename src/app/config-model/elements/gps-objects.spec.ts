@@ -65,8 +65,16 @@ describe('GPS objects', () => {
     expect(handler.GetNextDefinedPathId()).toBe(2);
     config.Parcels[0].ParcelId = 130;
     expect(handler.GetNextGpsZoneId()).toBe(131);
-    Object.assign(config, { GPSDZones: [], GPSDNoGoZones: [], DefinedPaths: undefined });
     config.Parcels[0].ParcelId = 1;
+    // A path and a drop point still lead to the zone 101.
+    const [path] = config.DefinedPaths!;
+    path.FromIds = [none];
+    const { Droppoints } = config;
+    Object.assign(config, { GPSDZones: [], GPSDNoGoZones: [], Droppoints: [] });
+    expect(handler.GetNextGpsZoneId()).toBe(102);
+    Object.assign(config, { DefinedPaths: undefined, Droppoints });
+    expect(handler.GetNextGpsZoneId()).toBe(102);
+    config.Droppoints = [];
     expect(handler.GetNextGpsZoneId()).toBe(100);
     expect(handler.GetNextDefinedPathId()).toBe(1);
     expect(handler.GetNextParcelId()).toBe(4);
