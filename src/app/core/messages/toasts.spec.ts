@@ -53,6 +53,28 @@ describe('ToastsService', () => {
     expect(shown()).toEqual([]);
   });
 
+  it('counts the time of a toast only while somebody can read it', () => {
+    const hidden = vi.spyOn(document, 'hidden', 'get');
+    const turn = (isHidden: boolean) => {
+      hidden.mockReturnValue(isHidden);
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    const tell = (text: string) => toasts.AddMessage(new ToastMessage(text, Severity.Error, 3000));
+    tell('Refused');
+    vi.advanceTimersByTime(2000);
+    turn(true);
+    tell('Alarm');
+    vi.advanceTimersByTime(60_000);
+    expect(shown()).toEqual(['Refused', 'Alarm']);
+
+    turn(false);
+    vi.advanceTimersByTime(2999);
+    expect(shown()).toEqual(['Refused', 'Alarm']);
+    vi.advanceTimersByTime(1);
+    expect(shown()).toEqual([]);
+    hidden.mockRestore();
+  });
+
   it('calls back once, although the callback removes the toast again', () => {
     const onRemove = vi.fn(({ Id }: ToastMessage) => toasts.RemoveMessage(Id));
     const toast = Object.assign(new ToastMessage('Alarm'), { onRemove });

@@ -1,6 +1,7 @@
 import { inject, Injectable, NgZone } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { Severity, ToastMessage } from '@app/model';
+import { Foreground } from '@app/platform';
 import { RouterService } from '../router-service';
 import { ModalSharedService } from '../screens/modals';
 import { text } from '../translation/translate';
@@ -13,6 +14,7 @@ export class ToastsService extends TranslatedMessages {
   private readonly zone = inject(NgZone);
   private readonly router = inject(RouterService);
   private readonly modals = inject(ModalSharedService);
+  private readonly foreground = inject(Foreground);
   private readonly shown = new BehaviorSubject<ToastMessage[]>([]);
   /** The address that was left for the page of a cloud that is being updated. */
   private coveredFor = '';
@@ -20,6 +22,11 @@ export class ToastsService extends TranslatedMessages {
 
   /** Gives the current list at once and a new list after each change. */
   readonly Collection$ = this.shown.asObservable();
+
+  constructor() {
+    super();
+    this.foreground.changes$.subscribe(() => this.Collection.forEach((toast) => this.stay(toast)));
+  }
 
   get Collection(): ToastMessage[] {
     return this.shown.value;
@@ -111,10 +118,11 @@ export class ToastsService extends TranslatedMessages {
     this.stay(toast);
   }
 
+  /** For its whole time, which begins when somebody looks at the application: whoever was away has read nothing. */
   private stay(toast: ToastMessage): void {
     const { Duration, Id } = toast;
     clearTimeout(this.ends.get(toast));
-    if (Duration <= 0) return;
+    if (Duration <= 0 || !this.foreground.current) return;
     const end = this.zone.run(() => setTimeout(() => this.RemoveMessage(Id), Duration));
     this.ends.set(toast, end);
   }

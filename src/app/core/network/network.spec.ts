@@ -125,13 +125,15 @@ describe('NetworkService', () => {
     expect(toasts).toEqual([missing, missing]);
   });
 
-  it('reminds nobody who is being told', () => {
-    TestBed.inject(ToastsService).Collection = [
-      new ToastMessage('Please activate network!', Severity.Error),
-    ];
+  it('reminds nobody who is being told, and tells nobody who has a network again', () => {
+    const shown = TestBed.inject(ToastsService);
+    const messages = ['Please activate network!', missing, 'Saved'];
+    shown.Collection = messages.map((message) => new ToastMessage(message, Severity.Error));
     service.setConnectivity(none);
     askedDuring(5, {});
     expect(toasts).toEqual([]);
+    service.setConnectivity(wifi);
+    expect(shown.Collection.map(({ Message }) => Message)).toEqual(['Saved']);
   });
 
   it('welcomes a network that is back, without calling it away, and starts an application that never came up', () => {

@@ -31,9 +31,10 @@ import { type Connection, Network } from '@app/platform';
 import { AppBaseService } from '../context/app-base';
 import { ApplicationContext } from '../context/application-context';
 import { Logger } from '../logger';
-import { type Sentence, serverIsSilent } from '../messages/failures';
+import { noNetwork, type Sentence, serverIsSilent } from '../messages/failures';
 import { ToastsService } from '../messages/toasts';
 import { MultiTimeTrackerService } from '../timers/time-tracker';
+import { text } from '../translation/translate';
 import { InBackground } from './in-background';
 
 /** What the direct link asks of the phone's Wi-Fi. */
@@ -129,7 +130,11 @@ export class NetworkService implements OnInit, OnDestroy {
       this.context.AppHasConnectivity.next(state);
     }
     if (!state.state) this.testConnectivity();
-    else if (last?.state === false) setTimeout(() => this.refresh(), 25);
+    else if (last?.state === false) {
+      // They wait for whoever has switched it on in the device's settings.
+      for (const trouble of [noNetwork, networkIsMissing]) this.toasts.forget(text(...trouble));
+      setTimeout(() => this.refresh(), 25);
+    }
   }
 
   getConnectivity(): ConnectivityTypes {

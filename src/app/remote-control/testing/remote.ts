@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { BehaviorSubject, NEVER, Subject } from 'rxjs';
 import { ApplicationContext } from '@app/core';
 import { ConnectivityTypes } from '@app/model';
 import { load } from '@app/config-model/testing/loaded';
@@ -33,7 +33,7 @@ const STATUS = 'brain/api/v1/general_status';
  */
 export async function openRemote(object?: string) {
   const mqtt = new FakeMqtt();
-  const foreground = { current: true, left$: new Subject<void>() };
+  const foreground = { current: true, changes$: NEVER, left$: new Subject<void>() };
   const turns$ = new Subject<void>();
   const tilt$ = new Subject<Tilt>();
   const orientation = {
