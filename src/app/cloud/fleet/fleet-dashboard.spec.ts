@@ -315,6 +315,18 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
   expect(fleet.Robots[0].LastScore).toBe(70);
   expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([null, false]);
+
+  // His only robot leaves the account, and he the list.
+  await vi.advanceTimersByTimeAsync(3_600_001);
+  await look();
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [] });
+  await vi.advanceTimersByTimeAsync(0);
+  expect([fleet.Robots, fleet.FilteredRobots]).toEqual([[], []]);
+  const count = fleet.GetAllFleetMobileData();
+  cloud.expectOne(({ url }) => url.includes('Count=0')).flush({ Total: 0 });
+  await vi.advanceTimersByTimeAsync(0);
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [] });
+  expect([await outcome(count), context.sessionInfo.AmountOfRobots]).toEqual([0, 0]);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

@@ -126,7 +126,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     if (force) return this.DownloadFleetMobileData(true);
     // Who comes back to the list while the fleet is on its way waits for it too.
     if (this.DownloadingRobots.value) return this.arriving;
-    if (!this.RobotsMap.size) return this.DownloadFleetMobileData();
+    if (!this.Robots.length) return this.DownloadFleetMobileData();
 
     this.refreshList();
     return (this.context.sessionInfo.AmountOfRobots = this.Robots.length);
@@ -160,7 +160,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   /** Gives the number of robots, or 0 when somebody has cancelled or asked anew; fails with -1. */
   async DownloadFleetMobileData(force = false): Promise<number> {
-    if (!force && this.RobotsMap.size) {
+    if (!force && this.Robots.length) {
       this.logger.error('FleetDashboardService: the fleet is in memory already');
       throw -1;
     }
@@ -226,13 +226,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   }
 
   private takeIn(records: FleetRobotItem[]): number {
-    const { sessionInfo } = this.context;
     this.readAt = Date.now();
-    sessionInfo.AmountOfRobots = records.length;
-    if (!records.length) {
-      this.logger.debug('FleetDashboardService: the cloud has sent no robots');
-      return 0;
-    }
+    this.context.sessionInfo.AmountOfRobots = records.length;
     this.alarms.ResetAlarmsMap();
     const robots = records.filter(({ SerialNumber }) => SerialNumber);
     for (const robot of robots) this.keep(robot);
