@@ -277,20 +277,30 @@ describe('a new connection', () => {
     expect(told().includes('Another phone drives')).toBe(!isFree);
   });
 
-  it('takes nothing for a phone that only looked on', async () => {
+  it.each<[string, () => unknown]>([
+    [
+      'only looked on',
+      async () => {
+        remote.state('stopped');
+        remote.state('ready');
+        await remote.pass(100);
+        expect(told()).toContain('Another phone drives');
+        remote.state('stopped');
+        await remote.pass(100);
+        expect(told()).toContain('Nobody drives this robot now.');
+      },
+    ],
+    ['has lost it to the stop button', () => remote.state('stopped')],
+  ])('takes nothing for a phone that %s, nor does the next one', async (_, act) => {
     await ready();
-    remote.state('stopped');
-    remote.state('ready');
-    await remote.pass(100);
-    expect(told()).toContain('Another phone drives');
-    remote.state('stopped');
-    await remote.pass(100);
-    expect(told()).toContain('Nobody drives this robot now.');
-    await reconnect();
-    kept('stopped');
-    await remote.pass(2000);
-    expect(remote.sent()).toEqual(['STOP']);
-    expect(told()).toContain('Nobody drives this robot now.');
+    await act();
+    for (let time = 0; time < 2; time++) {
+      await reconnect();
+      kept('stopped');
+      await remote.pass(2000);
+      expect(remote.sent()).toEqual(['STOP']);
+      expect(told()).toContain('Nobody drives this robot now.');
+    }
   });
 
   it.each<[string, () => unknown]>([

@@ -67,8 +67,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Nobody has answered the message yet. Whoever drives does. */
   private isFaultOpen = false;
   /**
-   * Whether a new connection asks for remote control again: until another phone has taken it. Null before the page has
-   * asked for it at all.
+   * Whether a new connection asks for remote control again: until somebody has ended it, or another phone has taken it.
+   * Null before the page has asked for it at all.
    */
   private isWanted: boolean | null = null;
   /** Since a lost link: the robot has not told yet who drives it. */
@@ -301,6 +301,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   onRemoteControlChange({ word, isNews }: Word): void {
     if (word === null) return;
     if (isNews) this.control.hear(word, performance.now());
+    if (isNews && word === STOPPED && !this.isAway) this.isWanted &&= this.control.isClaimed;
     this.status.rest();
     if (!isControlState(word)) return;
     const wasReady = this.state === READY;
