@@ -291,6 +291,7 @@ describe('a new connection', () => {
       },
     ],
     ['has lost it to the stop button', () => remote.state('stopped')],
+    ['nobody looks at', () => (remote.foreground.current = false)],
   ])('takes nothing for a phone that %s, nor does the next one', async (_, act) => {
     await ready();
     await act();
@@ -300,6 +301,7 @@ describe('a new connection', () => {
       await remote.pass(2000);
       expect(remote.sent()).toEqual(['STOP']);
       expect(told()).toContain('Nobody drives this robot now.');
+      remote.foreground.current = true;
     }
   });
 

@@ -67,8 +67,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Nobody has answered the message yet. Whoever drives does. */
   private isFaultOpen = false;
   /**
-   * Whether a new connection asks for remote control again: until somebody has ended it, or another phone has taken it.
-   * Null before the page has asked for it at all.
+   * Whether a new connection asks for remote control again: until somebody has ended it, another phone has taken it, or
+   * nobody looks at this one. Null before the page has asked for it at all.
    */
   private isWanted: boolean | null = null;
   /** Since a lost link: the robot has not told yet who drives it. */
@@ -291,6 +291,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.begin = this.later(LISTENING, () => {
       this.isAway = this.IsLoading = false;
       const { state } = this;
+      // From a pocket it would call a robot away from its work.
+      this.isWanted &&= this.foreground.current;
       if (this.isWanted && (state === null || state === STOPPED)) this.start();
       else if (state) this.show(state);
     });
