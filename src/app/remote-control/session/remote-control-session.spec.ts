@@ -305,6 +305,23 @@ describe('a new connection', () => {
     }
   });
 
+  it.each([
+    ['has been freed meanwhile', 'NoFaults', false],
+    ['is still stuck', 'Long Collision', true],
+  ])('to a robot that %s', async (_, fault, isStuck) => {
+    await ready();
+    remote.fault('Long Collision');
+    await remote.pass(400);
+    await reconnect();
+    kept('stopped');
+    remote.client.say('state/brain/remotecontrol/fault', fault, true);
+    await remote.pass(1100);
+    await ready();
+    remote.fixture.componentInstance.setDialogDismiss('fault');
+    await remote.pass(1000);
+    expect(remote.sent().some((word) => !isStop(word))).toBe(isStuck);
+  });
+
   it.each<[string, () => unknown]>([
     ['Refresh', () => remote.session.setMqttSubscriptions()],
     ['the start button', () => remote.session.setRemoteControlState(MqttPayload.START)],

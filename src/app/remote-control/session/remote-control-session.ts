@@ -286,6 +286,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private onFound(): void {
     // Ends what this phone may still hold, and nothing else.
     this.link.setRobotRemoteControl(STOP);
+    // Somebody may have freed it by hand. If not, it tells that again.
+    this.ControlFaultLongCollision = false;
     this.follow();
     this.begin.unsubscribe();
     this.begin = this.later(LISTENING, () => {
