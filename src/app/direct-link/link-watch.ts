@@ -121,7 +121,7 @@ export class LinkWatch {
     const { ConfigIsPrepared, robot } = this.connecting;
     if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
     this.modals.closeAllModals();
-    if (this.hasEdits) {
+    if (this.hasEdits || this.sending.running) {
       // What has been edited stays, as without a link; nothing of it is ever sent to this one.
       this.toasts.WarningTranslated(
         'robot.direct.link.edits.of.other.robot',
@@ -171,14 +171,12 @@ export class LinkWatch {
    */
   async readAgain(): Promise<void> {
     if (this.sending.running) {
-      this.connecting.ConfigIsPrepared = false;
       const { KO } = await this.context.busy.during(
         transferTexts.stillSending(),
         this.sending.running,
       );
       if (this.life.closed || this.slides.currentPage !== PageFeature.MenuList) return;
       if (KO) {
-        this.connecting.ConfigIsPrepared = true;
         this.slides.slideTo('left', PageFeature.Configuration);
         return;
       }

@@ -7,6 +7,7 @@ import { ConfigurationHandler } from '@app/config-model';
 import { ApplicationContext, DialogService, Logger } from '@app/core';
 import { ConnectivityTypes, JsonUtils, MqttConnectionStatus } from '@app/model';
 import {
+  ConfigurationSending,
   ConnectedRobot,
   MqttRobotService,
   RobotDirectLinkService,
@@ -316,6 +317,33 @@ it('leaves nobody at a document that is read again after a cut', async () => {
   await until(() => !link.connected$.value);
   expect(slides.currentPage).toBe(PageFeature.MenuList);
   await until(() => connecting.ConfigIsPrepared);
+  watch.end();
+});
+
+it.each([
+  ['the link is lost for a moment', { cut: true }],
+  ['another robot answers', { serial: 'VL204733' }],
+])('brings back what was left on its way and has not arrived: %s', async (_, happens) => {
+  const watch = TestBed.inject(LinkWatch);
+  const slides = TestBed.inject(Slides);
+  const { serial$ } = TestBed.inject(ConnectedRobot);
+  watch.begin();
+  await connect();
+  await until(() => connecting.ConfigIsPrepared);
+  await tell('link', { match: 'setparams', delay: 60_000, answer: { Result: false } });
+  const config = ConfigurationHandler.GetInstance().GetConfigData();
+  JsonUtils.upsertNode(config.Data, 'Pavilion', robotName);
+  const update = vi.spyOn(link, 'robotUpdateConfiguration');
+  const sent = TestBed.inject(ConfigurationSending).send(config, () => {});
+  await until(() => update.mock.calls.length);
+  const isBack = watch.readAgain();
+  await tell('link', happens);
+  await until(() => !link.connected$.value);
+  await until(() => serial$.value);
+  expect((await soon(sent)).KO).toBeTruthy();
+  await soon(isBack);
+  await until(() => !connecting.isRunning);
+  expect([slides.currentPage, nameOnScreen()]).toEqual([PageFeature.Configuration, 'Pavilion']);
   watch.end();
 });
 
