@@ -32,6 +32,8 @@ export const configurator = {
     'Your robot was last configured {0} days ago. The parameters you will visualize are possibly not up-to-date with parameters active on the robots if those have been changed locally on the robot in the last 2 days. We recommend to upload the parameters from the robot if you wish to change them.',
   'configurator.messages.changed.on.site':
     'You have changed this robot on site, and the cloud has not heard of that yet. Load the configuration from the robot first: what is sent from here would replace what you have changed there.',
+  'configurator.messages.changed.on.site.missed':
+    'What was last sent from here has not reached the robot, and is lost then.',
   'configurator.messages.retry.push':
     'The parameters have not been sent successfully to the robot last time. We recommend you to push them to the robot again or upload from the robot the parameters that are currently active in the robot.',
   'configurator.messages.changesDetected.content':

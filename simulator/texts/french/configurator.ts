@@ -34,6 +34,8 @@ export const configurator = {
     'La configuration de votre robot date de {0} jours. Si quelqu’un a changé des réglages sur le robot depuis, les valeurs affichées ne sont plus exactes. Chargez-les depuis le robot avant toute modification.',
   'configurator.messages.changed.on.site':
     'Vous avez modifié ce robot sur place, et le cloud ne le sait pas encore. Chargez d’abord la configuration depuis le robot : ce qui est envoyé d’ici remplacerait ce que vous avez changé là-bas.',
+  'configurator.messages.changed.on.site.missed':
+    'Ce qui a été envoyé d’ici en dernier n’est pas arrivé au robot et sera alors perdu.',
   'configurator.messages.retry.push':
     'La dernière fois, les réglages ne sont pas arrivés au robot. Envoyez-les à nouveau, ou chargez ceux du robot.',
   'configurator.messages.changesDetected.content':

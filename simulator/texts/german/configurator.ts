@@ -36,6 +36,8 @@ export const configurator = {
     'Die Konfiguration Ihres Roboters ist {0} Tage alt. Wenn seitdem jemand etwas am Roboter selbst geändert hat, sehen Sie hier nicht die gültigen Werte. Laden Sie sie vom Roboter, bevor Sie etwas ändern.',
   'configurator.messages.changed.on.site':
     'Sie haben diesen Roboter vor Ort geändert, und die Cloud weiß noch nichts davon. Laden Sie die Konfiguration zuerst vom Roboter: Was von hier gesendet wird, würde ersetzen, was Sie dort geändert haben.',
+  'configurator.messages.changed.on.site.missed':
+    'Was zuletzt von hier gesendet wurde, ist nicht beim Roboter angekommen und geht dann verloren.',
   'configurator.messages.retry.push':
     'Beim letzten Mal sind die Einstellungen nicht beim Roboter angekommen. Senden Sie sie noch einmal, oder laden Sie die gültigen Werte vom Roboter.',
   'configurator.messages.changesDetected.content': 'Es gibt Änderungen. Ohne Speichern verlassen?',

@@ -96,6 +96,11 @@ const changeOnSite = () => TestBed.inject(SavedOnSite).note('VL900412');
 it.each([
   ['47 hours old', () => hoursAgo(47), []],
   ['older than a change on site', () => (changeOnSite(), hoursAgo(1)), [/changed this robot on s/]],
+  [
+    'older than a change on site, and never taken by the robot',
+    () => (changeOnSite(), { ...hoursAgo(1), ConfigValidated: false }),
+    [/changed this robot on s.*\n\n.*has not reached/],
+  ],
   ['newer than a change on site', () => (changeOnSite(), hoursAgo(-1)), []],
   ['48 hours old', () => hoursAgo(48), [/configured 2 days ago/]],
   ['without a date', () => ({ ConfigDateTime: null }), []],

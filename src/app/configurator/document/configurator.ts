@@ -149,12 +149,14 @@ export class ConfiguratorComponent extends CloudSaving {
   /** Whether what is shown may differ from what the robot works with. */
   private CheckConfigurationStatus(): void {
     const { Date: date, IsValidated } = this.configData!;
-    if (IsValidated && DateTimeUtils.IsValid(date)) {
-      const days = this.daysSince(date);
-      if (this.savedOnSite.isAfter(date, this.Robot!.SerialNumber)) this.questions.changedOnSite();
-      else if (days >= 2) this.questions.outdated(days);
+    const isDated = DateTimeUtils.IsValid(date);
+    if (isDated && this.savedOnSite.isAfter(date, this.Robot!.SerialNumber)) {
+      this.questions.changedOnSite(IsValidated === false);
     } else if (IsValidated === false) {
       this.questions.notTakenByRobot();
+    } else if (IsValidated && isDated) {
+      const days = this.daysSince(date);
+      if (days >= 2) this.questions.outdated(days);
     }
   }
 

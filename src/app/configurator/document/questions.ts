@@ -8,7 +8,7 @@ interface Choice {
   label: string;
   act?: () => void;
   /** What was edited is lost with it. */
-  loses?: true;
+  loses?: boolean;
 }
 
 interface Question {
@@ -143,13 +143,18 @@ export class Questions {
     this.ask({ title: warning(), message, choices: [this.load] });
   }
 
-  /** From this phone. */
-  changedOnSite(): void {
-    const message = text(
+  /** From this phone. Before that, the robot may have missed what was sent from home. */
+  changedOnSite(hasMissedSome: boolean): void {
+    const reason = text(
       'configurator.messages.changed.on.site',
       'You have changed this robot on site, and the cloud has not heard of that yet. Load the configuration from the robot first: what is sent from here would replace what you have changed there.',
     );
-    this.ask({ title: warning(), message, choices: [this.load] });
+    const missed = text(
+      'configurator.messages.changed.on.site.missed',
+      'What was last sent from here has not reached the robot, and is lost then.',
+    );
+    const message = hasMissedSome ? `${reason}\n\n${missed}` : reason;
+    this.ask({ title: warning(), message, choices: [{ ...this.load, loses: hasMissedSome }] });
   }
 
   notTakenByRobot(): void {
@@ -160,7 +165,7 @@ export class Questions {
     const upload = text('global.messages.modal.buttons.upload', 'Upload');
     const push = text('global.messages.modal.buttons.push', 'Push');
     const choices = [
-      { ...this.load, label: upload, loses: true as const },
+      { ...this.load, label: upload, loses: true },
       { label: push, act: () => this.ways.save() },
     ];
     this.ask({ title: warning(), message, choices });
