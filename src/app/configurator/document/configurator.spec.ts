@@ -340,6 +340,7 @@ it('can be left while the robot takes a document, without a question about that'
   ]);
   // Whoever signs out then doesn't read that it has failed: nobody knows.
   TestBed.inject(HttpService).CancelPendingRequests();
+  context.sessionInfo.Token = '';
   await pass(100);
   expect(toasts()).toEqual([]);
 });
@@ -357,6 +358,12 @@ it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], ask
     // It may come late, and is nobody else's change.
     'may still come',
     (sent) => sent.error(new ProgressEvent('error')),
+    'Laeken Park South',
+    [expect.stringMatching(/^VL900412: The cloud has not answered/)],
+  ],
+  [
+    'was dropped when somebody left for a robot on site',
+    () => TestBed.inject(HttpService).CancelPendingRequests(),
     'Laeken Park South',
     [expect.stringMatching(/^VL900412: The cloud has not answered/)],
   ],

@@ -70,11 +70,13 @@ export class SentDocuments {
       if (said.IsError) this.tell(serial, text(said.Message || savingError), [sender]);
       else if (said.IsInProgress) this.follow(serial, sender);
       return said;
-    } catch (failure) {
+    } catch (cause) {
+      // Empty when whoever has sent it has signed out, or has left for a robot on site: only then it is still here.
+      const isDropped = cause instanceof EmptyError && this.bySerial.get(serial) === sent;
+      const failure = isDropped ? new Unanswered() : cause;
       const isUnknown = failure instanceof Unanswered;
       if (isUnknown) sent.answer = null;
       else this.bySerial.delete(serial);
-      // Empty when whoever has sent it has signed out.
       if (!(failure instanceof EmptyError))
         this.tell(serial, isUnknown ? failureText(failure) : text(savingError), [sender]);
       throw failure;
