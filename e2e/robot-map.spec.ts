@@ -118,6 +118,28 @@ test('the robot with its alarms, and its way in some days @tablet', async ({ pag
   await expect.poll(() => drawn(page, PATH)).toEqual([PATH]);
 });
 
+test('the robot drives on while somebody watches, and the map stays where it is', async ({
+  page,
+  simulator,
+}) => {
+  const Alarms = [{ ...place(80), Message: 'Lift', Date: date }];
+  await simulator.answer('Alarms2', { body: { Alarms } });
+  await page.clock.install();
+  await signIn(page, 'owner@example.com');
+  await press(page, 'Map');
+  const alarm = marker(page, 'pin-red');
+  await expect(alarm).toBeInViewport({ ratio: 1, timeout: 60_000 });
+  const top = async (pin: Locator) => Math.round((await pin.boundingBox())!.y);
+  const [start, fixed] = [await top(robot(page)), await top(alarm)];
+  // The cloud tells of a change of state by itself, but not of each metre.
+  const Position = { ...place(40), DateTime: date };
+  const StatusesInfo = [{ Robot: SERIAL, Status: 'Work', IsOnline: true, Position }];
+  await simulator.answer('LastStatuses', { body: { StatusesInfo } });
+  await page.clock.fastForward(45_000);
+  await expect.poll(() => top(robot(page))).toBeLessThan(start - 50);
+  expect(await top(alarm)).toBe(fixed);
+});
+
 test('one cycle in the colours of its states, framed without its lost fixes', async ({
   page,
   simulator,

@@ -70,9 +70,11 @@ export class MapComponent extends NsBaseComponent {
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly action = this.route.queryParamMap.get('action');
   private readonly payload = this.route.queryParamMap.get('payload');
-  protected readonly robot = (this.shown.robot = inject(FleetDashboardService).getRobotItem(
+  private readonly fleet = inject(FleetDashboardService);
+  protected readonly robot = (this.shown.robot = this.fleet.getRobotItem(
     this.route.paramMap.get('serial'),
   ));
+  private unfollow = () => {};
 
   protected readonly text = text;
   protected readonly picture = pictureUrl;
@@ -105,12 +107,14 @@ export class MapComponent extends NsBaseComponent {
     content.range = DayRange.since(1);
     this.shown.isAboutAlarm = this.action === 'centerOnAlarm';
     content.LoadConfigDataForRtkBase();
+    if (this.robot) this.unfollow = this.fleet.follow([this.robot.SerialNumber]);
     // A page that was covered has its map still.
     if (this.view) this.onMapReady(this.view);
   }
 
   override whenHidden(): void {
     super.whenHidden();
+    this.unfollow();
     this.content.end();
     this.map.Map = null;
   }
