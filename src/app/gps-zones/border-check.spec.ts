@@ -81,15 +81,15 @@ async function openPage() {
           typeof payload === 'string' ? payload : new TextDecoder().decode(payload),
         ),
     told: () => toasts.mock.calls.map(([toast]) => toast.Message),
-    /** From the tap on the row to the robot on its way. */
-    async begin(name = 'Flower bed') {
+    /** From the tap on the row to the robot on its way, unless it refuses. */
+    async begin(name = 'Flower bed', refusal?: string) {
       const item = page.GPSItems.find(({ label }) => label === name)!;
       void page.onSelectItemToBorderCheck(item);
       await pass(0);
       dialogs.answer('Ok');
       await pass(0);
-      await robot.answers();
-      await robot.says('WaitingForUserAck', 'Starting', 'FollowingBorder');
+      await robot.answers(refusal);
+      if (!refusal) await robot.says('WaitingForUserAck', 'Starting', 'FollowingBorder');
     },
   };
 }
@@ -162,6 +162,19 @@ it('forgets at each start what the user has confirmed before', async () => {
   await begin();
   await robot.says('Terminated');
   expect(told()).toEqual([verified]);
+});
+
+it('is done with a check that is over, also when the robot repeats its end', async () => {
+  const { begin, button, client, page, reload, robot, told } = await openPage();
+  await begin();
+  client.say('state/brain/bordercheck/progress', '0');
+  await robot.says('Done');
+  await begin('Goal area', 'fail/busy');
+  expect([button('Start')!.disabled, page.Progression]).toEqual([false, 0]);
+  page.onCloseBorderDetails();
+  await robot.says('Done');
+  expect(told()).toEqual([verified, 'Border Check Error: busy']);
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 it('calls no border verified whose confirmation the robot has refused, and asks again', async () => {

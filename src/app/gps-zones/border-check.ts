@@ -333,8 +333,9 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     const isVerified = word === DONE || this.BorderFinished;
     const { BorderFailure: failure } = this;
     this.onCloseBorderDetails();
+    this.forgetRun();
+    this.BorderFinished = false;
     this.CurrentBorderState = DONE;
-    this.CurrentBorderStateInfo = '';
     this.service.reloadConfiguration();
     if (failure) {
       // The panel that has shown it is gone.
@@ -351,6 +352,10 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
 
   private onResetBorderState(): void {
     this.link.robotBorderResetState();
+    this.forgetRun();
+  }
+
+  private forgetRun(): void {
     this.BorderStarted = false;
     this.BorderFailure = null;
     this.CurrentBorderState = null;
