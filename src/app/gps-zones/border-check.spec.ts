@@ -177,6 +177,28 @@ it('is done with a check that is over, also when the robot repeats its end', asy
   expect(reload).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['after its own', undefined],
+  ['when it may not start its own', 'fail/busy'],
+])('leaves a border to the phone that has begun it, %s', async (_, refusal) => {
+  const { asked, begin, client, page, robot, sent, told } = await openPage();
+  const theirs = async () => {
+    client.say('state/brain/bordercheck/id', 'GpsNoGoZone/103');
+    await robot.says('FollowingBorder');
+  };
+  if (refusal) await theirs();
+  await begin('Flower bed', refusal);
+  if (!refusal) {
+    await robot.says('NotifyEnd');
+    await theirs();
+  }
+  expect([asked(), page.BorderDetailsDialog]).toEqual([[], false]);
+  sent();
+  await robot.says('NotifyEnd', 'Done');
+  expect([asked(), sent()]).toEqual([[], []]);
+  expect(told().at(-1)).toBe('The robot has successfuly verified the gps zone Floodlight mast');
+});
+
 it('calls no border verified whose confirmation the robot has refused, and asks again', async () => {
   const { answer, asked, begin, robot, told } = await openPage();
   await begin();

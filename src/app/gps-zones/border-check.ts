@@ -157,10 +157,19 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     return this.SelectedGPSItem?.id === id && this.SelectedGPSItem.type === type;
   }
 
-  /** The robot is on its way along this border, or waits there for somebody. */
-  protected isRunning(item: GPSZoneItem): boolean {
+  /** The zone along whose border the robot is on its way, or waits for somebody. */
+  private get running(): string | null {
     const { checked, CurrentBorderState: state } = this;
-    return !!state && !isEnd(state) && checked === checkedZone(item.type, this.getGpsZoneId(item));
+    return state && !isEnd(state) ? checked : null;
+  }
+
+  protected isRunning(item: GPSZoneItem): boolean {
+    return this.running === this.nameOf(item);
+  }
+
+  /** As the robot calls it. */
+  private nameOf(item: GPSZoneItem): string {
+    return checkedZone(item.type, this.getGpsZoneId(item));
   }
 
   protected hasBorder({ data }: GPSZoneItem): boolean {
@@ -265,7 +274,11 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
         this.getGpsZoneId(item),
         action,
       );
-      if (reply === SUCCESS) return SUCCESS;
+      if (reply === SUCCESS) {
+        // It may say so only later.
+        if (action === START) this.checked = this.nameOf(item);
+        return SUCCESS;
+      }
       const refused = text(
         'robot.direct.link.gps.border.check.action.error',
         'Oops the robot seems not able to do any border check actions. Please check with the robot or retry to reconnect.',
@@ -283,9 +296,20 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       this.tell(failed, Severity.Error, 8000);
     } finally {
       this.IsLoading = false;
-      if (action === START) this.isStarting = false;
+      if (action === START) {
+        this.isStarting = false;
+        this.leaveToOthers();
+      }
     }
     return null;
+  }
+
+  /** Another phone has sent the robot along another border: this panel must neither confirm nor stop that. */
+  private leaveToOthers(): void {
+    const { SelectedGPSItem: item, running, isStarting } = this;
+    if (!item || !running || isStarting || this.isRunning(item)) return;
+    void this.questions.withdraw();
+    this.onCloseBorderDetails();
   }
 
   private getGpsZoneId({ type, data }: GPSZoneItem): number | undefined {
@@ -316,19 +340,23 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.CurrentBorderStateInfo = step.info();
     if (step.description) this.CurrentBorderStateDescription = step.description();
     this.BorderStarted = step.isStarted ?? this.BorderStarted;
+    this.leaveToOthers();
     if (this.questions.isOpen(word)) return;
     await this.questions.withdraw();
     if (!this.hasEnded && this.CurrentBorderState === word) await this.askAbout(word);
   }
 
+  private get followed(): GPSZoneItem | undefined {
+    return this.SelectedGPSItem ?? this.GPSItems.find((item) => this.isRunning(item));
+  }
+
   private onBorderProgressChange(left: number | null): void {
-    const item = this.SelectedGPSItem ?? this.GPSItems.find((item) => this.isRunning(item));
-    const data = item?.data as AnyGPSObject | undefined;
+    const data = this.followed?.data as AnyGPSObject | undefined;
     if (data && left !== null) this.Progression = progressOf(data.Coordinates?.length ?? 0, left);
   }
 
   private end(word: string): void {
-    const name = this.SelectedGPSItem?.label ?? '';
+    const name = this.followed?.label ?? '';
     // Others may stop the robot, too: then it has verified nothing.
     const isVerified = word === DONE || this.BorderFinished;
     const { BorderFailure: failure } = this;
