@@ -1,6 +1,8 @@
 /** Texts that the cloud itself sends, or whose keys it names in its answers. */
 export const cloud = {
   'global.messages.forbidden': 'You do not have the right to do this.',
+  'global.messages.notSignedIn':
+    'Your session has ended and the cloud could not be reached. Please try again in a moment.',
   'global.messages.badRequest': 'The cloud could not read this request.',
   'login.messages.wrongPassword': 'This e-mail address and password do not belong together.',
   'login.messages.unknownUser': 'There is no account with this e-mail address.',

@@ -2,6 +2,8 @@ import type { cloud as english } from '../english/cloud';
 
 export const cloud: Record<keyof typeof english, string> = {
   'global.messages.forbidden': 'Vous n’avez pas le droit de faire cela.',
+  'global.messages.notSignedIn':
+    'Votre session est terminée et le cloud est injoignable. Réessayez dans un instant.',
   'global.messages.badRequest': 'Le cloud n’a pas pu lire cette demande.',
   'login.messages.wrongPassword': 'L’adresse e-mail et le mot de passe ne correspondent pas.',
   'login.messages.unknownUser': 'Il n’existe pas de compte avec cette adresse e-mail.',

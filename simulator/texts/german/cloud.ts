@@ -2,6 +2,8 @@ import type { cloud as english } from '../english/cloud';
 
 export const cloud: Record<keyof typeof english, string> = {
   'global.messages.forbidden': 'Dazu haben Sie nicht das Recht.',
+  'global.messages.notSignedIn':
+    'Ihre Sitzung ist beendet, und die Cloud war nicht erreichbar. Bitte versuchen Sie es gleich noch einmal.',
   'global.messages.badRequest': 'Die Cloud konnte diese Anfrage nicht lesen.',
   'login.messages.wrongPassword': 'E-Mail-Adresse und Passwort passen nicht zusammen.',
   'login.messages.unknownUser': 'Zu dieser E-Mail-Adresse gibt es kein Konto.',

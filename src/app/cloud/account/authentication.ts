@@ -11,7 +11,7 @@ import {
   throwError,
   timeout,
 } from 'rxjs';
-import { TranslationDirective } from '@app/core';
+import { TranslationDirective, UnsavedEdits } from '@app/core';
 import { HttpStatusCode, ServiceNames } from '@app/model';
 import { BaseService } from '../http/base-service';
 import { Session } from '../session';
@@ -29,11 +29,17 @@ const CAPTION_STAYS = 500;
 /** How long a phone may take from one network to the next. */
 const HANDOVER = 3000;
 
+/** Between two silent sign-ins of somebody who has edits, when the cloud doesn't answer. */
+const PAUSE = 5000;
+
 /** Asks the cloud for sessions and passwords. What a session is on this device, `Session` knows. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationService extends BaseService {
   private readonly session = inject(Session);
+  private readonly edits = inject(UnsavedEdits);
   private renewal: Promise<boolean> | undefined;
+  /** When the cloud has last been silent, and its user was left with his edits. */
+  private unansweredAt = 0;
 
   readonly Authenticate = (request: LoginRequest) =>
     this.overHandover(
@@ -58,7 +64,8 @@ export class AuthenticationService extends BaseService {
 
   /**
    * Signs in again with the credentials of the last sign-in, once for everybody who asks meanwhile. False when the
-   * session is over, or when the attempt was cancelled.
+   * session is over, or when the attempt was cancelled. Who has edits keeps them while the cloud can't be reached: a later
+   * request tries again.
    */
   AutoReLogin(): Promise<boolean> {
     this.renewal ??= this.renewSession().finally(() => (this.renewal = undefined));
@@ -89,6 +96,8 @@ export class AuthenticationService extends BaseService {
   }
 
   private async renewSession(): Promise<boolean> {
+    const silence = Date.now() - this.unansweredAt;
+    if (silence < PAUSE) return false;
     const Email = this.storage.getSecureString('email');
     const Password = this.storage.getSecureString('password');
     if (!Email || !Password) {
@@ -104,8 +113,8 @@ export class AuthenticationService extends BaseService {
       null,
       'Authentication',
     );
-    // The overlay would take the keyboard from who is typing.
-    if (isTyping()) return this.signInAgain(Email, Password);
+    // The overlay would take the keyboard from who is typing, or come again and again.
+    if (isTyping() || this.unansweredAt) return this.signInAgain(Email, Password);
     return this.context.busy.during(caption, async () => {
       const isRenewed = await this.signInAgain(Email, Password);
       if (isRenewed) await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
@@ -125,6 +134,7 @@ export class AuthenticationService extends BaseService {
         defaultValue: undefined,
       });
       if (answer === undefined) return false;
+      this.unansweredAt = 0;
       this.session.renew(answer!);
       return true;
     } catch (error) {
@@ -135,6 +145,8 @@ export class AuthenticationService extends BaseService {
       const { status } = error as Partial<HttpErrorResponse>;
       if (status === HttpStatusCode.NotFound) this.session.forgetCredentials();
       const isRefused = !!status && status < HttpStatusCode.InternalServer;
+      this.unansweredAt = !isRefused && this.edits.any ? Date.now() : 0;
+      if (this.unansweredAt) return false;
       this.session.end(isRefused ? 'expired' : 'unreachable');
       return false;
     }

@@ -31,12 +31,16 @@ export class FailedRequests {
   private readonly authentication = inject(AuthenticationService);
   private readonly logger = inject(Logger);
 
-  /**
-   * The cloud has refused a request because of the session, and so done nothing about it. True when there is another
-   * session, with which the request may be sent again. `token` is the one that it carried.
-   */
+  /** The cloud has refused a request because of the session, and so done nothing about it. */
+  isEndOfSession({ status, url }: HttpErrorResponse): boolean {
+    return (
+      status === HttpStatusCode.Unauthorized &&
+      !notAboutTheSession.some((path) => url?.includes(path))
+    );
+  }
+
+  /** True when there is another session, with which the request may be sent again. `token` is the one that it carried. */
   async hasNewSession(url: string, token: string): Promise<boolean> {
-    if (notAboutTheSession.some((path) => url.includes(path))) return false;
     this.logger.debug(`TokenHttpInterceptor: Unauthorized Request :${url}`);
     const { sessionInfo } = this.context;
     const current = sessionInfo.HasToken ? sessionInfo.Token : '';

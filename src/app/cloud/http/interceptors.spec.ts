@@ -3,12 +3,14 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import {
   ApplicationContext,
+  failureText,
   InBackground,
   Logger,
   NetworkService,
   RouterService,
   StorageService,
   ToastsService,
+  UnsavedEdits,
 } from '@app/core';
 import { ApplicationEnvironment } from '@app/model';
 import { HttpService } from './http-service';
@@ -66,7 +68,9 @@ const ask = (...paths: string[]) => {
   for (const path of paths) http.get(`${api}/${path}`).subscribe({ error: () => undefined });
 };
 const refuse = (status: number, url: string) =>
-  cloud.match(url).forEach((request) => request.flush('a.key', { status, statusText: 'refused' }));
+  cloud
+    .match(url)
+    .forEach((request) => request.flush('Not for you.', { status, statusText: 'refused' }));
 
 it('carries the session to the cloud and nowhere else', () => {
   const sent = (url: string) => {
@@ -197,6 +201,37 @@ describe('when the cloud has dropped the session', () => {
     ask('b');
     refuse(401, `${api}/b`);
     cloud.expectOne(login);
+  });
+
+  it('leaves who has edits with them until the cloud answers', async () => {
+    const release = TestBed.inject(UnsavedEdits).watch(() => true, null);
+    let told: unknown;
+    const askFor = async (path: string) => {
+      http.get(`${api}/${path}`).subscribe({ error: (failure) => (told = failureText(failure)) });
+      refuse(401, `${api}/${path}`);
+      await vi.advanceTimersByTimeAsync(0);
+    };
+    await askFor('a');
+    refuse(503, login);
+    await vi.advanceTimersByTimeAsync(0);
+    expect([done, context.sessionInfo.Token]).toEqual([[], oldToken]);
+    expect(told).toContain('the cloud could not be reached');
+    // Screens ask all the time.
+    await askFor('b');
+    cloud.expectNone(login);
+    await vi.advanceTimersByTimeAsync(5000);
+    await askFor('c');
+    expect(context.IsBusy.value).toBeNull();
+    cloud.expectOne(login).flush({ Token: newToken });
+    await vi.advanceTimersByTimeAsync(500);
+    expect(cloud.expectOne(`${api}/c`).request.headers.get('UserToken')).toBe(newToken);
+
+    release();
+    context.sessionInfo.Token = oldToken;
+    await askFor('d');
+    refuse(503, login);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(done).toEqual(['login']);
   });
 
   it('leads to the login page at once when nobody is signed in', () => {

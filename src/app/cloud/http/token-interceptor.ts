@@ -2,7 +2,6 @@ import { HttpErrorResponse, type HttpEvent, type HttpInterceptorFn } from '@angu
 import { inject } from '@angular/core';
 import { catchError, from, type Observable, switchMap } from 'rxjs';
 import { ApplicationSessionInfos, InBackground } from '@app/core';
-import { HttpStatusCode } from '@app/model';
 import { FailedRequests } from './failed-requests';
 import { isCloud } from './is-cloud';
 
@@ -26,14 +25,21 @@ export const TokenHttpInterceptor: HttpInterceptorFn = (request, next) => {
     return next(request.clone({ headers })).pipe(
       catchError((failure: unknown) => {
         if (!(failure instanceof HttpErrorResponse)) throw failure;
-        const fail = () => {
+        const fail = (shown = failure) => {
           // What nobody waits for may fail quietly.
-          if (!request.context.get(InBackground)) failures.handle(failure);
-          throw failure;
+          if (!request.context.get(InBackground)) failures.handle(shown);
+          throw shown;
         };
-        if (failure.status !== HttpStatusCode.Unauthorized || isRepeated) return fail();
+        if (isRepeated || !failures.isEndOfSession(failure)) return fail();
         return from(failures.hasNewSession(request.urlWithParams, token)).pipe(
-          switchMap((isNew) => (isNew ? send(true) : fail())),
+          switchMap((isNew) => {
+            if (isNew) return send(true);
+            // The cloud says that he has to sign in, but he still has his page.
+            const { status, statusText, url } = failure;
+            return fail(
+              session.HasToken ? new HttpErrorResponse({ status, statusText, url: url! }) : failure,
+            );
+          }),
         );
       }),
     );

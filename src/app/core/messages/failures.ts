@@ -46,6 +46,10 @@ const maintenance: Sentence = [
 const others: Sentence = ['global.messages.default.error', 'Something went wrong.'];
 
 const sentences: Partial<Record<number, Sentence>> = {
+  [HttpStatusCode.Unauthorized]: [
+    'global.messages.notSignedIn',
+    'Your session has ended and the cloud could not be reached. Please try again in a moment.',
+  ],
   [HttpStatusCode.BadRequest]: [
     'global.messages.badRequest',
     'The cloud could not read this request.',
