@@ -421,10 +421,14 @@ describe('when the robot refuses a document, it tells', () => {
     await pass(100);
   };
 
-  it('who has left, though the cloud was silent in between, but not the next user', async () => {
+  it('who has left, though there was no cloud in between, but not the next user', async () => {
     await leave(await sent());
     await pass(1000);
     asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
+    // In the Wi-Fi of a robot.
+    context.ConnectivityIsEnabled = false;
+    await pass(HOUR);
+    context.ConnectivityIsEnabled = true;
     await pass(20_000);
     await refuse();
     expect(toasts()).toEqual([`VL900412: ${Message}`]);
@@ -446,6 +450,17 @@ describe('when the robot refuses a document, it tells', () => {
     asked('GetConfig')[0].flush(named('Polo field', { ConfigValidated: false }));
     await pass(100);
     expect([toasts(), open.length]).toEqual([[], 1]);
+  });
+
+  it('nobody who comes back from another robot without a network: he is not kept waiting', async () => {
+    await sent();
+    page.hide();
+    context.ConnectivityIsEnabled = false;
+    await pass(20_000);
+    page.show();
+    expect(context.IsBusy.value).not.toBeNull();
+    await pass(10_000);
+    expect(context.IsBusy.value).toBeNull();
   });
 
   it('who looks at another robot by naming the first one, which tells the rest when it is back', async () => {

@@ -1,6 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { type ConfigurationAnswer, RobotConfigService, type RobotOperation } from '@app/cloud';
-import { ApplicationSessionInfos, failureText, text, ToastsService, Unanswered } from '@app/core';
+import {
+  ApplicationContext,
+  ApplicationSessionInfos,
+  failureText,
+  text,
+  ToastsService,
+  Unanswered,
+} from '@app/core';
 import { type DocumentTree, JsonUtils } from '@app/model';
 import {
   EmptyError,
@@ -41,6 +48,7 @@ interface Arrival {
 export class SentDocuments {
   private readonly service = inject(RobotConfigService);
   private readonly toasts = inject(ToastsService);
+  private readonly context = inject(ApplicationContext);
   private readonly bySerial = new Map<string, Sent>();
   private readonly arrivals = new Map<string, Arrival>();
   private readonly sessionEnds = inject(ApplicationSessionInfos).TokenChanges.pipe(
@@ -110,10 +118,16 @@ export class SentDocuments {
   private follow(serial: string, sender: Waiting): void {
     const waiting = [sender];
     const status = followOperation(() => this.service.GetCurrentWriteOperation(serial), 2000).pipe(
-      // A phone that goes back into a pocket loses its network for a while. Who waits is told at once.
+      // A phone that goes back into a pocket loses its network for a while, and in a robot's Wi-Fi for as long as its
+      // owner works there. Who waits is told at once.
       retry({
         count: 60,
-        delay: (failure) => (isAnyThere(waiting) ? throwError(() => failure) : timer(3000)),
+        delay: (failure) =>
+          isAnyThere(waiting)
+            ? throwError(() => failure)
+            : timer(3000, 3000).pipe(
+                filter(() => this.context.ConnectivityIsEnabled || isAnyThere(waiting)),
+              ),
       }),
       filter(({ HasOperation }) => !HasOperation),
       takeUntil(this.sessionEnds),
