@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { drag } from './support/gestures';
 import { loseAnswer } from './support/lost-answer';
 import { button, shown } from './support/screen';
@@ -128,6 +128,23 @@ test('the list follows the typing, and says when nothing is left', async ({ page
   await expect(chips(page)).toHaveCount(0);
   await field.fill('nobody has this');
   await expect(button(page, 'Remove POLO')).toBeVisible();
+});
+
+test('"Refresh" below an empty search finds a robot that has just been added', async ({ page }) => {
+  const added = 'TCVR6323';
+  const before = async (route: Route) => {
+    const response = await route.fetch();
+    const { RobotItems } = (await response.json()) as { RobotItems: { SerialNumber: string }[] };
+    const json = { RobotItems: RobotItems.filter(({ SerialNumber }) => SerialNumber !== added) };
+    await route.fulfill({ response, json });
+  };
+  await page.route('**/api/fleet2/all', before, { times: 1 });
+  await signIn(page, 'dealer@example.com');
+  await button(page, 'Search').click();
+  await page.getByRole('textbox', { name: 'Search' }).fill(added);
+  await expect(page.getByText('No Results!')).toBeVisible();
+  await page.locator('.notice').getByRole('button', { name: 'Refresh' }).click();
+  await expect(card(page, added)).toBeVisible();
 });
 
 test('groups are shown one at a time', async ({ page }) => {
