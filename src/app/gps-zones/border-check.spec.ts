@@ -5,7 +5,7 @@ import { ApplicationContext, DialogService, ToastsService } from '@app/core';
 import { BorderCheckAction, ConnectivityTypes } from '@app/model';
 import { Mqtt } from '@app/platform';
 import { FakeMqtt } from '@app/platform/testing/fake-mqtt';
-import { MqttRobotService, RobotDirectLinkService } from '@app/robot-link';
+import { MqttRobotService, RobotDirectLinkService, SavedOnSite } from '@app/robot-link';
 import { RobotBorderCheckComponent } from './border-check';
 
 const REQUEST = 'brain/api/v1/bordercheck';
@@ -133,8 +133,11 @@ it('follows a border to the end that the user has confirmed', async () => {
   await robot.answers();
   expect(sent()).toEqual(['GpsNoGoZone/104/Validate']);
   expect(told()).toEqual([]);
+  const { SerialNumber } = ConfigurationHandler.GetInstance().GetRobot()!;
+  const isNoted = () => TestBed.inject(SavedOnSite).isAfter('2020-01-01T00:00:00Z', SerialNumber);
+  expect(isNoted()).toBe(false);
   await robot.says('Terminated');
-  expect(told()).toEqual([verified]);
+  expect([told(), isNoted()]).toEqual([[verified], true]);
   expect(page.BorderDetailsDialog).toBe(false);
   expect(reload).toHaveBeenCalledOnce();
 });

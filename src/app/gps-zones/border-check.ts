@@ -27,6 +27,7 @@ import {
   MapDiscovery,
   RobotDirectLinkService,
   RobotMqttTopic,
+  SavedOnSite,
 } from '@app/robot-link';
 import { BorderZoneDetailsComponent } from './border-details';
 import { BorderQuestions } from './border-questions';
@@ -80,6 +81,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   private readonly robot = inject(ConnectedRobot);
   private readonly discovery = inject(MapDiscovery);
   private readonly service = inject(RobotDirectLinkService);
+  private readonly savedOnSite = inject(SavedOnSite);
   private readonly dialogs = ownDialogs();
   private readonly questions = inject(BorderQuestions);
   private words = Subscription.EMPTY;
@@ -369,6 +371,9 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
       // The panel that has shown it is gone.
       this.tell(failure, Severity.Error, 8000);
     } else if (isVerified && !this.isStopped) {
+      const serial = ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber;
+      // The robot has changed its configuration itself.
+      if (serial) this.savedOnSite.note(serial);
       const verified = text(
         'robot.direct.link.gps.border.check.validated.message',
         'The robot has successfuly verified the gps zone {0}',
