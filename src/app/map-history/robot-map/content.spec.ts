@@ -107,6 +107,31 @@ it('refreshes a path on show and frames it with the alarms, but moves nothing be
   expect(await framed()).toEqual([]);
 });
 
+it('refreshes the cycle on show, without what was hidden of it', () => {
+  context.ConnectivityIsEnabled = true;
+  vi.spyOn(TestBed.inject(FleetDashboardService), 'GetRobotsLastStatuses').mockResolvedValue(true);
+  const view = new FakeMapView();
+  TestBed.inject(MapService).Map = view;
+  const place = { Latitude: 50, Longitude: 4 };
+  const Positions = ['Work', 'Work', 'Charge'].map((Status, hour) => ({
+    ...{ ...place, Status, DateTime: `2026-05-14T1${hour}:00:00Z` },
+  }));
+  const GetCyclePath = vi.spyOn(TestBed.inject(BotDataService), 'GetCyclePath');
+  const driveTo = (count: number) =>
+    GetCyclePath.mockReturnValue(of({ CycleId: 11, Positions: Positions.slice(0, count) }));
+  const { cycle } = TestBed.inject(RobotPicture);
+  driveTo(2);
+  content.GetCycleData(11);
+  cycle.toggleStatus('Work');
+  driveTo(3);
+  content.onRobotPositionRefresh();
+  expect(cycle.dates.end).toBe(Positions[2].DateTime);
+  const lines = view.shapes.filter(({ userData }) => userData['status']);
+  const seen = lines.filter(({ visible }) => visible !== false);
+  expect(seen.map(({ userData }) => userData['status'])).toEqual(['Charge']);
+  expect([...cycle.hiddenStatuses]).toEqual(['Work']);
+});
+
 it('has one message for all that a refresh could not get', async () => {
   context.ConnectivityIsEnabled = true;
   const told = vi.spyOn(TestBed.inject(ToastsService), 'ErrorTranslated');

@@ -104,11 +104,13 @@ export class RobotMapContent {
     this.requests.ask('configuration', request, (answer) => this.picture.drawBase(robot, answer));
   }
 
-  /** Asks anew for the robot, its alarms and its path on show, and for whatever has failed before. */
+  /** Asks anew for the robot, its alarms and its path or cycle on show, and for whatever has failed before. */
   onRobotPositionRefresh(): void {
     const { requests } = this;
     if (!this.ShowRefreshBtn || !isOnline(this)) return;
     if (this.DisplayNavigationPath && !requests.isWanted('path')) this.GetNavigationData();
+    const { path: cycle } = this.picture.cycle;
+    if (cycle && !requests.isWanted('cycle')) this.GetCycleData(cycle.CycleId);
     requests.askAgain('configuration', 'path', 'cycle');
     this.askStatus(true);
   }
@@ -229,7 +231,9 @@ export class RobotMapContent {
     const request = this.robotData.GetCyclePath<CyclePath>(robot.SerialNumber, id);
     const { cycle } = this.picture;
     const draw = (path: CyclePath) => {
+      const hidden = cycle.path?.CycleId === path.CycleId ? [...cycle.hiddenStatuses] : [];
       this.picture.drawCycle(path);
+      for (const status of hidden) cycle.toggleStatus(status);
       this.ifStandsIn(cycle.dates.alarm, () => cycle.raiseAlarm());
     };
     this.requests.ask('cycle', request, draw, (error) => {
