@@ -255,6 +255,16 @@ test('adding a robot and saving a profile say what went wrong and keep what can 
   await expect(page.getByText('Please activate network!')).toBeVisible();
 });
 
+test("who sees a customer's robot is not told that it was added to his own", async ({ page }) => {
+  const robot = privateRobots.find(({ entityId }) => entityId)!;
+  await signIn(page, 'staff@example.com');
+  await press(page, 'Menu');
+  await press(page, 'Add another robot');
+  await fillAll(page, { 'Serial number': robot.serial, 'Validation code': robot.code });
+  await onSlide(page, 'Validate').click();
+  await expect(page.getByText('This robot belongs to another account.')).toBeVisible();
+});
+
 /** Somebody new is one tap away from his first robot. `lid` is what stands under its lid. */
 async function nameFirstRobot(page: Page) {
   const robot = privateRobots.find(({ entityId }) => !entityId)!;

@@ -182,9 +182,10 @@ export class RobotActivationComponent extends NsBaseComponent {
     else await this.downloadFleet();
   }
 
+  /** Dealers and staff see those of others, too. */
   private async isMine(serial: string): Promise<boolean> {
     await this.fleet.readAnew();
-    return !!this.fleet.getRobotItem(serial);
+    return !!this.fleet.findInFleet(serial)?.IsInCurrentUserEntity;
   }
 
   /** The first robot has made its owner somebody who uses one: he is told how, and then sees it. */

@@ -362,6 +362,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.RobotsMap.get(serial?.toUpperCase() ?? '') ?? null;
   }
 
+  /** Null for one that has left the fleet, too: only its record is still there. */
+  findInFleet(serial: string | null | undefined): FleetRobotItem | null {
+    const robot = this.getRobotItem(serial);
+    return robot && this.Robots.includes(robot) ? robot : null;
+  }
+
   /** Null when nobody knows. */
   isOnline(robot: FleetRobotItem): boolean | null {
     return this.news.isOnline(robot);
