@@ -33,6 +33,31 @@ test('an alarm rings the bell and leads to its robot, and is read on every devic
   await expect.poll(newest).toMatchObject({ Sender: WATCHED, IsRead: true });
 });
 
+test('the old alarms of a robot that has left the fleet open it no more @tablet', async ({
+  page,
+  simulator,
+}) => {
+  await signIn(page, DEALER);
+  await expect(badge(page)).toHaveText('2');
+  await simulator.robot(WATCHED, { status: 'Alarm' });
+  await expect(badge(page)).toHaveText('3');
+  await page.route(/fleet2\/all$/, async (route) => {
+    const response = await route.fetch();
+    const { RobotItems } = await response.json();
+    const others = RobotItems.filter(
+      (robot: { SerialNumber: string }) => robot.SerialNumber !== WATCHED,
+    );
+    await route.fulfill({ response, json: { RobotItems: others } });
+  });
+  const renewed = page.waitForResponse(/fleet2\/all$/);
+  await press(page, 'Refresh');
+  await renewed;
+  await press(page, 'Notifications, Unread: 3');
+  await rows(page).first().getByText(WATCHED).click();
+  await expect(page.getByText(`The robot ${WATCHED} is not in your fleet.`)).toBeVisible();
+  await expect(page).toHaveURL('/robots-list');
+});
+
 test('what was seen under the bell is read, also when somebody goes on to a robot at once', async ({
   page,
 }) => {

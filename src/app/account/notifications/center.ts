@@ -184,7 +184,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   private showRobot(serial: string): void {
     const { fleet, rs } = this;
     const isBesideList = this.isTablet && this.isLandscape && rs.url.startsWith('/robots-list');
-    if (isBesideList && fleet.getRobotItem(serial)) fleet.setSelectedRobotId(serial);
+    if (isBesideList && fleet.findInFleet(serial)) fleet.setSelectedRobotId(serial);
     else setTimeout(() => void rs.navigateToRobotDetails(serial), AFTER_PANE);
   }
 

@@ -17,17 +17,24 @@ import { Pages } from '@app/platform';
 export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
   const session = inject(Session);
   const router = inject(Router);
+  const pages = inject(Pages);
+  const fleet = inject(FleetDashboardService);
+  const serial = paramMap.get('serial');
   // Who is there already stays, with what was searched for, unless the gate has to decide anew.
   const stays = session.isInside && router.url === '/robots-list';
   const list = stays ? false : router.parseUrl('/');
-  if (!session.isInside || !inject(Pages).onScreen || !inject(ApplicationContext).IsFullyLoaded) {
+  if (!session.isInside || !pages.onScreen || !inject(ApplicationContext).IsFullyLoaded) {
     session.ask(url);
     return list;
   }
-  if (inject(FleetDashboardService).getRobotItem(paramMap.get('serial'))) return true;
+  // Who has a page of one that has left the fleet still open goes on there: sent away, he would lose his edits.
+  const isOpen = pages.history.some(
+    ({ route }) => route.snapshot.paramMap.get('serial') === serial,
+  );
+  if (isOpen ? fleet.getRobotItem(serial) : fleet.findInFleet(serial)) return true;
   inject(ToastsService).WarningTranslated(
     'global.messages.robotNotInFleet',
-    [paramMap.get('serial')],
+    [serial],
     'The robot {0} is not in your fleet.',
   );
   return list;
