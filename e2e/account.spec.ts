@@ -384,6 +384,18 @@ test('edits of a profile outlive a cloud that is being updated, and are asked fo
     await expect(question).toBeHidden();
     await expect(name).toHaveValue('Olive');
   }
+  const browserAsks = page.waitForEvent('dialog');
+  await page.close({ runBeforeUnload: true });
+  await (await browserAsks).dismiss();
+  await page.route('**/*.js', (route) => route.abort());
+  await press(page, 'Menu');
+  await press(page, 'Documentation');
+  await page.getByRole('button', { name: 'Quit', exact: true }).click();
+  await page.getByRole('button', { name: 'Reload' }).click();
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Cancel', exact: true }).click();
+  await expect(name).toHaveValue('Olive');
+  await page.unroute('**/*.js');
 
   // A window asks for itself: what lies below it stays.
   await press(page, /^Change (my|your) password$/);

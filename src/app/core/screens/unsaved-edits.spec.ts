@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { PageLifeSource, Pages } from '@app/platform';
+import { openUrl, PageLifeSource, Pages } from '@app/platform';
 import { DialogService } from '../messages/dialogs';
 import { UnsavedEdits } from './unsaved-edits';
 
@@ -27,4 +27,20 @@ it('asks nobody who leaves one page about what lies below it', async () => {
     expect(edits.anyFrom(page)).toBe(true);
     end();
   }
+});
+
+it('has the browser ask before a tab is closed, but not before a letter, which takes nothing away', () => {
+  vi.useFakeTimers();
+  const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const end = TestBed.inject(UnsavedEdits).watch(() => true, null);
+  expect(asks()).toBe(true);
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  openUrl('mailto:help@example.com');
+  expect(asks()).toBe(false);
+  vi.advanceTimersByTime(1000);
+  expect(asks()).toBe(true);
+  end();
+  expect(asks()).toBe(false);
+  open.mockRestore();
+  vi.useRealTimers();
 });

@@ -1,5 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { ModalRef, PageLife, Pages } from '@app/platform';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { isOpeningOther, ModalRef, PageLife, Pages } from '@app/platform';
+import { fromEvent } from 'rxjs';
 import { DialogService } from '../messages/dialogs';
 import { text } from '../translation/translate';
 
@@ -13,6 +15,15 @@ export class UnsavedEdits {
   private readonly pages = inject(Pages);
   /** With the page that holds them; null in a window. */
   private readonly screens = new Map<() => boolean, PageLife | null>();
+
+  constructor() {
+    // Whoever reloads or closes a tab is asked by the browser, in its own words.
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (this.any && !isOpeningOther()) event.preventDefault();
+      });
+  }
 
   get any(): boolean {
     return this.anyFrom(null);
@@ -31,6 +42,14 @@ export class UnsavedEdits {
    */
   async mayLeave(page: PageLife | null = null): Promise<boolean> {
     return !this.anyFrom(page) || this.ask();
+  }
+
+  /** The same before the application loads itself anew. */
+  async mayReload(): Promise<boolean> {
+    const agreed = await this.mayLeave();
+    // The browser would ask once more.
+    if (agreed) this.screens.clear();
+    return agreed;
   }
 
   private async ask(): Promise<boolean> {

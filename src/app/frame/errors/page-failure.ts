@@ -1,5 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import { ApplicationContext, NetworkDown, ToastsService, TranslationDirective } from '@app/core';
+import {
+  ApplicationContext,
+  NetworkDown,
+  ToastsService,
+  TranslationDirective,
+  UnsavedEdits,
+} from '@app/core';
 import { Severity, ToastMessage } from '@app/model';
 import { PlainStore } from '@app/platform';
 
@@ -14,6 +20,7 @@ export class PageFailure {
   private readonly context = inject(ApplicationContext);
   private readonly toasts = inject(ToastsService);
   private readonly store = inject(PlainStore);
+  private readonly edits = inject(UnsavedEdits);
 
   /** A toast, since whatever else could tell it may have to be loaded too. */
   tell(): void {
@@ -31,13 +38,13 @@ export class PageFailure {
 
   /** Without a network a reload would lose what can still be used. */
   private async reload(): Promise<void> {
-    if (await isServerThere()) {
-      await this.store.flush();
-      location.reload();
-    } else {
+    if (!(await isServerThere())) {
       this.toasts.Failure(this.context.ConnectivityIsEnabled ? null : new NetworkDown());
-      this.tell();
+    } else if (await this.edits.mayReload()) {
+      await this.store.flush();
+      return location.reload();
     }
+    this.tell();
   }
 }
 
