@@ -217,6 +217,24 @@ it.each([
   }
 });
 
+it('gives an old no-go zone that becomes an area a number that no wired area has', async () => {
+  const old = config.GPSDNoGoZones.find(({ Id }) => Id === flowerBed)!;
+  old.Id = north;
+  const week = config.Schedule.ParcelSchedules.find(({ ParcelId }) => ParcelId === north);
+  const renamed = open(GPSNOGOZ, north);
+  renamed.name('Rose bed');
+  expect(await renamed.save()).toMatchObject({ Id: north });
+  const editor = open(GPSNOGOZ, north);
+  editor.choose(GPSDZ_NO_WIRE);
+  editor.tieTo(south);
+  expect(await editor.save()).toMatchObject({ ParcelId: 104 });
+  // Again after an answer that was lost on the way.
+  expect(await editor.save()).toMatchObject({ ParcelId: 104 });
+  expect(config.GPSDNoGoZones).not.toContain(old);
+  handler.takeOutZone(104, config);
+  expect(config.Schedule.ParcelSchedules).toContain(week);
+});
+
 it('goes on with what was edited when another kind was touched by mistake', async () => {
   config.GPSDZones.find(({ ParcelId }) => ParcelId === training)!.PatternEnabled = false;
   const editor = open(GPSDZ_NO_WIRE, training);

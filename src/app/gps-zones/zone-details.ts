@@ -313,7 +313,10 @@ export class DiscoveryZoneDetailsComponent extends NsBaseComponent {
       known: original,
       sent: this.sent,
       write: (isThere, known) => {
-        giveNumber(record, item.type!, isThere ? Number(known!.id) : undefined);
+        const id = isThere ? Number(known!.id) : undefined;
+        // An old no-go zone may have the number of a wired area, an area may not.
+        const mayKeep = known?.type === item.type || !this.handler.GetParcelById(id);
+        giveNumber(record, item.type!, mayKeep ? id : undefined);
         stored = storeObject(this.handler, item, known, from);
         const zone = stored.data as GPSDefinedZone;
         isOrphan =
