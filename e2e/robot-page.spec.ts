@@ -102,6 +102,14 @@ test('what the robot refuses, and what finds no network, is told as it is', asyn
   await askAgain(page);
   await expect(toast(page, 'Command refused by the robot')).toBeVisible();
 
+  await send(page, 'Charge & work');
+  await expect(bar(page)).toHaveAccessibleName('Charge & work');
+  await press(page, 'Back');
+  await simulator.robot(MOWER, { command: 'Refused' });
+  await askAgain(page);
+  await expect(toast(page, `${MOWER}: Command refused by the robot`)).toBeVisible();
+
+  await card(page, MOWER).click();
   await press(page, 'Charge & stay');
   await context.setOffline(true);
   await answer(page, 'Ok');
@@ -109,7 +117,7 @@ test('what the robot refuses, and what finds no network, is told as it is', asyn
   await press(page, 'Charge & stay');
   await expect(toast(page, /activate your network/)).toBeVisible();
   await expect(page.getByRole('alertdialog')).toBeHidden();
-  expect(await simulator.requests('SetMode')).toHaveLength(1);
+  expect(await simulator.requests('SetMode')).toHaveLength(2);
 });
 
 test('an answer that comes too late is no end, and what it begins is followed', async ({

@@ -9,7 +9,7 @@ import { ActionStatus, type RobotMode } from './robot-command';
 import { RobotCommands } from './robot-commands';
 
 const url = `${ApplicationEnvironment.HostApiUrl}/api/RobotAction`;
-const { Cancelled, Done, Pending, PickupTimeout, Sending } = ActionStatus;
+const { Cancelled, Done, Pending, PickupTimeout, Refused, Sending } = ActionStatus;
 
 let actions: RobotActionsService;
 let commands: RobotCommands;
@@ -288,6 +288,64 @@ it('tells a refusal on every page, and after a lost answer shows what the cloud 
   }
   answerLog([4, 'work']);
   expect(shown()).toEqual(['work', 4, Sending]);
+});
+
+it.each([
+  ['refuses', Refused, ['VL1: Command refused by the robot']],
+  // Nobody waits for it any more.
+  ['does', Done, []],
+])('tells who has gone on when the robot %s what it was told', async (_case, end, said) => {
+  actions.setActionTimerFor(robot);
+  give('work');
+  report(3, Done);
+  expectSent('work')[0].flush({});
+  await pass(5);
+  report(4, Sending);
+  answerLog([4, 'work']);
+  const leave = () => {
+    listening.unsubscribe();
+    actions.stopActionTimer();
+  };
+  leave();
+  await pass(5);
+  const [behind] = polls();
+  // He looks in again: only one of the two questions may count.
+  listening = commands.changes.subscribe();
+  actions.setActionTimerFor(robot);
+  expect(behind.cancelled).toBe(true);
+  leave();
+
+  context.sessionInfo.IsRobotAccess = true;
+  await pass(20);
+  expect(polls()).toEqual([]);
+  context.sessionInfo.IsRobotAccess = false;
+  await pass(5);
+  report(4, end);
+  await pass(20);
+  expect(polls()).toEqual([]);
+  expect(told).toEqual(said);
+});
+
+it('does not ask for ever about a command that a robot never ends, nor after its session', async () => {
+  give('work');
+  report(3, Done);
+  expectSent('work')[0].flush({});
+  let count = 0;
+  for (; count < 1000; count++) {
+    await pass(5);
+    const [poll] = polls();
+    if (!poll) break;
+    poll.flush({ ActionId: 4, Status: Sending });
+    if (!count) answerLog([4, 'work']);
+  }
+  expect(count).toBe(360);
+
+  give('work');
+  report(4, Sending);
+  expectSent('work')[0].flush({});
+  context.sessionInfo.Token = '';
+  await pass(10);
+  expect(polls()).toEqual([]);
 });
 
 it('says that a command has met the end of its session', async () => {

@@ -17,7 +17,9 @@ import {
   Subject,
   Subscription,
   switchMap,
+  take,
   takeUntil,
+  takeWhile,
   tap,
   throwIfEmpty,
   timeout,
@@ -28,6 +30,7 @@ import { Check, Features, type FleetRobotItem, HttpStatusCode, ServiceNames } fr
 import { BaseService } from '../http/base-service';
 import { HttpBaseService } from '../http/http-base';
 import {
+  hasEnded,
   modeOf,
   type RobotActionLogEntry,
   type RobotCommand,
@@ -41,13 +44,16 @@ const { RobotAction } = ServiceNames;
 /** How long a command waits for the answer to the one before. */
 const PATIENCE = 5000;
 
+/** How often it is asked about where no bar tells of it, half an hour in all: a lost robot never answers. */
+const QUESTIONS = 360;
+
 export interface SetModeOptions {
   /** Serial number. */
   RobotId: string;
   Mode: RobotMode;
 }
 
-/** Sends commands to the robots, in the order in which they are given, and follows those of one robot. */
+/** Sends commands to the robots, in the order in which they are given, to their end, and follows all of one robot. */
 @Injectable({ providedIn: 'root' })
 export class RobotActionsService extends BaseService {
   readonly REFRESH_INTERVAL = 5000;
@@ -56,8 +62,11 @@ export class RobotActionsService extends BaseService {
   private readonly commands = inject(RobotCommands);
   /** The number of the command before, sent for while somebody is asked whether to give another. */
   private readonly ahead = new Map<string, Observable<number | null>>();
-  /** A robot has got another command. */
-  private readonly given = new Subject<void>();
+  /** A robot has got another command, or its bar asks from now on: older questions count no more. */
+  private readonly anew = new Subject<void>();
+  private readonly signedOut = this.context.sessionInfo.TokenChanges.pipe(
+    filter((token) => !token),
+  );
   private robot: FleetRobotItem | null = null;
   private polling = Subscription.EMPTY;
 
@@ -72,7 +81,7 @@ export class RobotActionsService extends BaseService {
   SetMode(serial: string, Mode: RobotMode): Observable<unknown> {
     const previous = this.commands.of(serial);
     const command = this.commands.give(serial, Mode);
-    this.given.next();
+    this.anew.next();
     const options: SetModeOptions = { RobotId: serial, Mode };
     const givenAt = Date.now();
     return this.turnOf(command, previous).pipe(
@@ -93,6 +102,7 @@ export class RobotActionsService extends BaseService {
         // The cloud reports another one from now on.
         this.ahead.delete(serial);
         command.answer();
+        this.hearEnd(command);
       }),
     );
   }
@@ -104,7 +114,6 @@ export class RobotActionsService extends BaseService {
   private turnOf(command: RobotCommand, previous: RobotCommand | null): Observable<unknown> {
     const { SerialNumber: serial } = command;
     const number = defer(() => this.ahead.get(serial) ?? this.lastNumber(serial));
-    const signedOut = this.context.sessionInfo.TokenChanges.pipe(filter((token) => !token));
     return concat(previous?.answered ?? EMPTY, number).pipe(
       tap((before) => {
         command.before = before;
@@ -118,7 +127,7 @@ export class RobotActionsService extends BaseService {
           return of(null);
         },
       }),
-      takeUntil(merge(HttpBaseService.cancelled, signedOut)),
+      takeUntil(merge(HttpBaseService.cancelled, this.signedOut)),
       throwIfEmpty(() => new Dropped()),
     );
   }
@@ -165,13 +174,9 @@ export class RobotActionsService extends BaseService {
 
     const { SerialNumber: serial } = robot;
     const ask = () =>
-      (this.commands.isBusy(serial) ? this.current(serial) : this.GetCurrentAction(robot)).pipe(
-        tap((action) => {
-          if (!action && this.context.ConnectivityIsEnabled) this.commands.hearNone(serial);
-        }),
-        // Offline, the device answers with an empty record.
-        filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
-        switchMap((action) => this.hear({ ...action, SerialNumber: serial })),
+      this.follow(
+        serial,
+        this.commands.isBusy(serial) ? this.current(serial) : this.GetCurrentAction(robot),
       );
     const reports = () =>
       timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL).pipe(
@@ -179,7 +184,8 @@ export class RobotActionsService extends BaseService {
         exhaustMap(ask),
         retry(),
       );
-    this.polling = this.given
+    this.anew.next();
+    this.polling = this.anew
       .pipe(
         startWith(undefined),
         // Until then the cloud still reports the one before.
@@ -192,6 +198,43 @@ export class RobotActionsService extends BaseService {
 
   stopActionTimer(): void {
     this.polling.unsubscribe();
+  }
+
+  /** The bar asks only while it is on screen: whoever has gone on hears of a failure where he is. */
+  private hearEnd(command: RobotCommand): void {
+    const { SerialNumber: serial } = command;
+    const { context } = this;
+    const isUnderWay = () => this.commands.of(serial) === command && !hasEnded(command);
+    const hasBar = () => !this.polling.closed && this.robot?.SerialNumber === serial;
+    const hasCloud = () => context.ConnectivityIsEnabled && !context.sessionInfo.IsRobotAccess;
+    timer(this.REFRESH_INTERVAL, this.REFRESH_INTERVAL)
+      .pipe(
+        takeWhile(isUnderWay),
+        filter(() => !hasBar() && hasCloud()),
+        take(QUESTIONS),
+        exhaustMap(() =>
+          this.follow(serial, this.current(serial)).pipe(
+            takeUntil(this.anew),
+            catchError(() => EMPTY),
+          ),
+        ),
+        takeUntil(this.signedOut),
+      )
+      .subscribe();
+  }
+
+  private follow(
+    serial: string,
+    answer: Observable<RobotCurrentAction | null>,
+  ): Observable<unknown> {
+    return answer.pipe(
+      tap((action) => {
+        if (!action && this.context.ConnectivityIsEnabled) this.commands.hearNone(serial);
+      }),
+      // Offline, the device answers with an empty record.
+      filter((action): action is RobotCurrentAction => Check.IsNumber(action?.Status)),
+      switchMap((action) => this.hear({ ...action, SerialNumber: serial })),
+    );
   }
 
   private hear(report: RobotCurrentAction): Observable<unknown> {

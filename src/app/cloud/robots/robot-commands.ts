@@ -163,6 +163,8 @@ export class RobotCommands {
 
   private tell({ SerialNumber }: RobotCommand, severity: Severity, message: string): void {
     const isOnScreen = this.changes.observed && SerialNumber === this.shown;
+    // Whoever has gone on takes it for granted.
+    if (severity === 'Success' && !isOnScreen) return;
     this.toasts[severity](isOnScreen ? message : `${SerialNumber}: ${message}`, false);
   }
 }

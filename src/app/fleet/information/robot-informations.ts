@@ -87,7 +87,7 @@ export class RobotInformationsComponent extends NsBaseComponent {
     return IsVPNInfoVisible && profileFeatures.transform(robot?.DataProfile, Features.RobotVpnLink);
   }
 
-  /** The robot's command is not followed here: the bar that tells of it lies on another page. */
+  /** What others command is not followed here: the bar that tells of it lies on another page. */
   override whenShown(): void {
     super.whenShown();
     this.actions.stopActionTimer();

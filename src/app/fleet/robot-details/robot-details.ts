@@ -173,7 +173,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
     if (robot === this.robot && !robot.IsOnline) this.wakeUp.make(robot);
   }
 
-  /** The command is not followed behind it, where its end would be told to nobody. */
+  /** The bar behind it asks for nothing meanwhile. */
   private async showModal(
     key: ModalKey,
     load: Parameters<ModalOpener['open']>[1],
@@ -182,7 +182,7 @@ export class RobotDetailsComponent extends NsBaseComponent {
     const { actions, robot } = this;
     actions.stopActionTimer();
     await this.opener.open(key, load, { ...presentation, context: { selected: robot } });
-    // It also closes when its page is left, where nobody follows a command any more.
+    // It also closes when its page is left, and the bar with it.
     if (this.page?.shown ?? true) actions.startActionTimer();
   }
 
