@@ -28,6 +28,7 @@ beforeEach(() => {
   cloud = TestBed.inject(HttpTestingController);
 });
 
+const refused = (status: number) => ({ status, statusText: 'refused' });
 const at = (path: string) => cloud.match(({ url }) => url.endsWith(path));
 
 describe('LoginComponent', () => {
@@ -51,7 +52,7 @@ describe('LoginComponent', () => {
     const first = tap();
     const { Email, Password } = JSON.parse(first.request.body as string);
     expect([Email, Password]).toEqual(['anna@example.com', 'robots']);
-    first.flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
+    first.flush('"login.messages.wrongPassword"', refused(401));
     await attempt;
     expect([tap(), tap()].map(Boolean)).toEqual([false, true]);
   });
@@ -62,7 +63,7 @@ describe('LoginComponent', () => {
   });
 
   it('sends the same password at once with a corrected address', async () => {
-    tap().flush('"login.messages.wrongPassword"', { status: 401, statusText: 'refused' });
+    tap().flush('"login.messages.wrongPassword"', refused(401));
     await attempt;
     login.Email = 'anne@example.com';
     expect(tap()).toBeDefined();
@@ -83,6 +84,9 @@ describe('LoginComponent', () => {
   it.each<[string, (request: TestRequest) => void]>([
     ['could not be asked', (request) => request.error(new ProgressEvent('error'))],
     ['has nothing to say', (request) => request.flush(null)],
+    ['waits for the activation', (request) => request.flush(null, refused(403))],
+    ['wants a minute of patience', (request) => request.flush(null, refused(429))],
+    ['is out of order', (request) => request.flush(null, refused(500))],
   ])('sends at once again when the cloud %s, and does not blame the network', async (_, answer) => {
     const complaints = vi.spyOn(TestBed.inject(ToastsService), 'ErrorTranslated');
     answer(tap());

@@ -22,7 +22,6 @@ import {
   ApplicationContext,
   DialogService,
   FootprintService,
-  isMaintenance,
   Logger,
   RouterService,
   type Sentence,
@@ -74,7 +73,7 @@ export class SignInService {
 
   /**
    * One wait for the user, from here to the page that the guards of the logged-in area choose, or to the reason why not.
-   * False when the same may be tried again at once: the cloud has not answered, or the session has ended on the way.
+   * False when the same may succeed the next time: only a wrong address or password stays wrong.
    *
    * @param picked the language that the user has chosen before; the account takes it over
    */
@@ -112,7 +111,8 @@ export class SignInService {
         `User: ${this.context.sessionInfo.Login || 'not logged'} -> LoginComponent dto: ${JSON.stringify(withoutSecrets(request))}`,
       );
       this.explain(failure as Partial<HttpErrorResponse>);
-      return !!(failure as Partial<HttpErrorResponse>).status && !isMaintenance(failure);
+      const { status } = failure as Partial<HttpErrorResponse>;
+      return status === HttpStatusCode.Unauthorized || status === HttpStatusCode.NotFound;
     }
   }
 
