@@ -32,4 +32,18 @@ describe('CacheGuard', () => {
     start();
     expect(store.has('102')).toBe(true);
   });
+
+  it('ends a session of which a phone has kept nothing but the token', () => {
+    TestBed.inject(AppBaseService);
+    const session = TestBed.inject(ApplicationSessionInfos);
+    const token = '01234567-89ab-cdef-0123-456789abcdef';
+    const start = () => {
+      session.Token = token;
+      TestBed.inject(CacheGuard).canActivate();
+      return session.HasToken;
+    };
+    expect(start()).toBe(false);
+    session.UserId = 7;
+    expect(start()).toBe(true);
+  });
 });

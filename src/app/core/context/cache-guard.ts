@@ -29,6 +29,8 @@ export class CacheGuard {
   private readonly logger = inject(Logger);
 
   canActivate(): true {
+    // An iPhone keeps its keychain, with the token, when the application is deleted, and nothing else of the session.
+    if (Number.isNaN(this.session.UserId)) this.session.Token = '';
     const { release, build, description } = AppBaseService.appInfos;
     const changed = this.session.BuildVersion !== build;
     this.logger.debug(`NS App build version has changes ? Should clear caches -> ${changed}`);
