@@ -26,13 +26,11 @@ export class DayRange {
   }
 
   /**
-   * For the cloud, which reads days by the clock of a zone. By another one than the device's they begin or end while
-   * those on show go on, so a day more on each side is asked for.
+   * For the cloud, which reads days by a clock so many minutes ahead of UTC. By another one than the device's they begin
+   * or end while those on show go on, so a day more on each side is asked for.
    */
-  readIn(zone: string | null): DayRange {
-    const isSame = [this.from, this.to].every(
-      (date) => DateTimeUtils.GetTimezoneOffsetInMinutes(zone, date) === date.utcOffset(),
-    );
+  readAt(offset: (date: DateTime) => number): DayRange {
+    const isSame = [this.from, this.to].every((date) => offset(date) === date.utcOffset());
     return isSame ? this : new DayRange(this.from.subtract(1, 'day'), this.to.add(1, 'day'));
   }
 

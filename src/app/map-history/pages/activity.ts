@@ -9,6 +9,7 @@ import {
 import { AppToolbarComponent, CustomActivityIndicatorComponent, ModalOpener } from '@app/controls';
 import { FeaturesProfilesPipe, isOnline, NsBaseComponent, text, zonedDate } from '@app/core';
 import {
+  DateTimeUtils,
   Features,
   type FleetRobotItem,
   ModalKey,
@@ -113,7 +114,10 @@ export class CyclesComponent extends NsBaseComponent {
     this.requests.want('cycles', () => this.GetCyclesValues());
     if (!isOnline(this)) return;
     const range = chosen.now;
-    const { from, to } = range.readIn(this.ctx.sessionInfo.Timezone);
+    const { Timezone } = this.ctx.sessionInfo;
+    const { from, to } = range.readAt((date) =>
+      DateTimeUtils.GetTimezoneOffsetInMinutes(Timezone, date),
+    );
     // The cloud leaves the last day out.
     const end = to.add(1, 'day');
     const request = this.robotData.GetCycles<RobotCycle>(robot.SerialNumber, from, end);

@@ -123,8 +123,9 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
       this.load('History/cycle', cycle.pipe(map((answer) => answer?.HistoryEvents)));
     } else if (range) {
       const shown = range.now;
-      const { Timezone, TimezoneOffset: offset } = this.ctx.sessionInfo;
-      const { from, to } = shown.readIn(Timezone);
+      // Today's: on those days the clocks may have stood otherwise.
+      const { TimezoneOffset: offset } = this.ctx.sessionInfo;
+      const { from, to } = shown.readAt(() => offset);
       const end = to.endOf('day');
       const list = this.history.GetHistoryList<HistoryListEntry>(serial, from, end, offset);
       const ofThoseDays = (answer: HistoryListEntry[] | null) =>
