@@ -208,16 +208,17 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
 
 test('who loses sight of the reading can ask again', async ({ page, simulator }) => {
   await configure(page);
+  await robotName(page).fill('Polo field');
   await simulator.fail(operations.read);
   await press(page, 'Read from the robot');
   await answer(page, 'Load from robot');
   await expect(toast(page, 'It is not known whether the robot has sent')).toBeVisible();
-  await expect(shown(page).getByText('No Data')).toBeVisible();
+  await expect(robotName(page)).toHaveValue('Polo field');
 
   await simulator.answer(operations.read, { body: { HasOperation: false, IsSuccess: true } });
   await press(page, 'Read from the robot');
   await answer(page, 'Load from robot');
-  await expect(robotName(page)).toBeVisible();
+  await expect(robotName(page)).not.toHaveValue('Polo field');
   await expect(button(page, 'Settings of NORTH')).toBeVisible();
 });
 

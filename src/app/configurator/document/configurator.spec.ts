@@ -154,6 +154,44 @@ it('takes an empty answer for no word, and can be asked to read again', async ()
   expect([configurator.noDataFound, configurator.ConfigSet]).toEqual([false, true]);
 });
 
+it.each<[string, () => unknown, string[]]>([
+  [
+    'robot is offline',
+    () =>
+      asked('ReadOperation')[0].flush({ HasOperation: false, IsSuccess: false, Message: 'Off' }),
+    ['Off'],
+  ],
+  [
+    'reading is lost sight of',
+    () => asked('ReadOperation')[0].flush(null, { status: 500, statusText: 'Broken' }),
+    [expect.stringMatching(/ReadStatus/)],
+  ],
+  ['reading is cancelled', () => context.IsBusy.value?.cancel?.(), []],
+  [
+    'cloud has nothing of it',
+    async () => {
+      asked('ReadOperation')[0].flush({ HasOperation: false, IsSuccess: true });
+      await pass(0);
+      asked('GetConfig')[0].flush({ IsError: true, IsInProgress: false, Message: 'Lost' });
+    },
+    ['Lost'],
+  ],
+])('keeps the document with its edits when the %s', async (_, end, told) => {
+  const { configurator, closed } = await loaded();
+  configurator.RobotName.Data = 'Polo field';
+  configurator.configData!.Parcels[0].CuttingHeight = 70;
+  configurator.LoadParameters(true);
+  asked('GetConfig')[0].flush({ IsError: false, IsInProgress: true });
+  await pass(250);
+  await end();
+  await pass(1000);
+  expect([toasts(), closed(), open.length]).toEqual([told, 0, 0]);
+  await save(configurator);
+  const sent = asked('SaveConfig')[0].request.body as string;
+  expect(sent).toMatch(/"RobotName":"Polo field"/);
+  expect(sent).toMatch(/"CuttingHeight":70/);
+});
+
 it('keeps nothing of a document that could not be read', async () => {
   const { configurator } = start();
   const broken = configurationDocuments.Vantile();

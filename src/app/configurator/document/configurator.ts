@@ -65,22 +65,14 @@ export class ConfiguratorComponent extends CloudSaving {
       this.noDataFound = true;
       return;
     }
-    // Before anything is touched: what has been edited can't be had again.
     if (this.transfer.isRunning || !isOnline(this)) return;
-    if (this.ConfigSet) {
-      this.ConfigSet = false;
-      this.configData?.Reset();
-    }
     this.ConfigLoading = true;
     void this.load(this.Robot.SerialNumber, reload);
   }
 
   private async load(serial: string, reload: boolean): Promise<void> {
     try {
-      const answer = await this.transfer.read(serial, reload, () => {
-        this.showNothing();
-        this.later(250, () => this.leave());
-      });
+      const answer = await this.transfer.read(serial, reload, () => this.getNothing(250));
       if (answer) this.receive(answer);
     } catch (failure) {
       if (!(failure instanceof NotRead)) {
@@ -90,18 +82,20 @@ export class ConfiguratorComponent extends CloudSaving {
       }
       const { cause, reason } = failure;
       this.toast.FailureAs(cause, reason ?? 'configurator.messages.cannotGetReadStatus');
-      this.showNothing();
-      if (reason) this.later(500, () => this.leave());
+      this.getNothing(reason ? 500 : null);
+    } finally {
+      this.ConfigLoading = false;
     }
   }
 
   private receive(answer: ConfigurationAnswer): void {
     if (answer.IsError) {
-      this.fail(text(answer.Message || 'configurator.messages.cannotRetrieveData'));
+      const reason = text(answer.Message || 'configurator.messages.cannotRetrieveData');
+      if (this.ConfigSet) this.toast.Error(reason);
+      this.fail(reason);
     } else if (!answer.Data) {
       this.toast.ErrorTranslated('configurator.messages.cannotRetrieveData');
-      this.showNothing();
-      this.later(500, () => this.leave());
+      this.getNothing(500);
     } else {
       try {
         this.adopt(answer);
@@ -116,6 +110,7 @@ export class ConfiguratorComponent extends CloudSaving {
     const { Robot, configData, configurationHandler } = this;
     if (!Robot || !configData || !configurationHandler) return;
     // A document that could not be read may have left something behind.
+    this.ConfigSet = false;
     configData.Reset();
     configData.Data = answer.Data!;
     configData.Date = answer.ConfigDateTime ?? '';
@@ -130,20 +125,20 @@ export class ConfiguratorComponent extends CloudSaving {
     this.DrawSchema();
     this.ReLoadContent(false);
     this.ConfigSet = true;
-    this.ConfigLoading = false;
     this.noDataFound = false;
   }
 
-  private showNothing(): void {
+  /** Whoever had a document keeps it, with what he has edited. Others see that there is none, and leave after a moment. */
+  private getNothing(leaveAfter: number | null): void {
+    if (this.ConfigSet) return;
     this.noDataFound = true;
-    this.ConfigSet = false;
-    this.ConfigLoading = false;
+    if (leaveAfter) this.later(leaveAfter, () => this.leave());
   }
 
   private fail(failure: unknown): void {
     this.logger.error(failure, 'NS ConfiguratorComponent');
-    this.showNothing();
-    this.questions.unreadable(failure);
+    this.getNothing(null);
+    if (!this.ConfigSet) this.questions.unreadable(failure);
   }
 
   /** Whether what is shown may differ from what the robot works with. */
