@@ -1,6 +1,6 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { ApplicationContext } from '@app/core';
+import { ApplicationContext, bus } from '@app/core';
 import { ApplicationEnvironment, DataProfile, Features, UpdateMode } from '@app/model';
 import { Foreground } from '@app/platform';
 import { Subject } from 'rxjs';
@@ -293,13 +293,16 @@ it('knows how old its news of a robot is, however often somebody scrolls while t
   expect(fleet.isOnline(other)).toBe(true);
 });
 
+async function look(): Promise<void> {
+  void fleet.GetRobotsLastStatuses(['VL1']);
+  cloud.expectOne(statuses).flush({ StatusesInfo: [{ Robot: 'VL1' }] });
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+const scored = (serial: string, LastScore: number) => item(serial, { Statistics: { LastScore } });
+
 it('reads the fleet once more after an hour, when somebody looks at it', async () => {
-  await download(item('VL1', { Statistics: { LastScore: 40 } }));
-  const look = async () => {
-    void fleet.GetRobotsLastStatuses(['VL1']);
-    cloud.expectOne(statuses).flush({ StatusesInfo: [{ Robot: 'VL1' }] });
-    await vi.advanceTimersByTimeAsync(0);
-  };
+  await download(scored('VL1', 40));
   await look();
   cloud.expectNone(`${api}/fleet2/all`);
   await vi.advanceTimersByTimeAsync(3_600_001);
@@ -311,8 +314,7 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   expect(context.sessionInfo.AmountOfRobots).toBe(1);
   context.ConnectivityIsEnabled = true;
   await vi.advanceTimersByTimeAsync(1000);
-  const RobotItems = [item('VL1', { Statistics: { LastScore: 70 } })];
-  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [scored('VL1', 70)] });
   expect(fleet.Robots[0].LastScore).toBe(70);
   expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([null, false]);
 
@@ -327,6 +329,29 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   await vi.advanceTimersByTimeAsync(0);
   cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [] });
   expect([await outcome(count), context.sessionInfo.AmountOfRobots]).toEqual([0, 0]);
+});
+
+it('moves no robot under a finger when it reads the fleet once more, and keeps a star that was set meanwhile', async () => {
+  const listed = () => fleet.FilteredRobots.map(({ data }) => data!.SerialNumber);
+  await download(scored('VL1', 40), scored('VL2', 60));
+  const [robot] = fleet.Robots;
+  const told = vi.fn();
+  const listening = bus.subscribe(({ payload }) => told(payload));
+  await vi.advanceTimersByTimeAsync(3_600_001);
+  await look();
+  fleet.setFavorite(robot, true);
+  told.mockClear();
+  const RobotItems = [scored('VL1', 80), scored('VL2', 60)];
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
+  await vi.advanceTimersByTimeAsync(0);
+  listening.unsubscribe();
+  expect.soft(listed()).toEqual(['VL2', 'VL1']);
+  expect.soft(told).toHaveBeenCalledWith(robot);
+  expect.soft(robot).toMatchObject({ LastScore: 80, IsFavorite: true });
+  // Who comes back to the list finds it in order.
+  void fleet.GetAllFleetMobileData();
+  await vi.advanceTimersByTimeAsync(0);
+  expect.soft(listed()).toEqual(['VL1', 'VL2']);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

@@ -77,6 +77,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
   private readonly dropDownload = new Subject<void>();
+  /** Stars that were turned since the fleet was asked for: the answer may be older. */
+  private readonly newStars = new Map<FleetRobotItem, boolean>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
   /** Why the fleet, or who is notified of its alarms, could not be had the last time. */
@@ -143,9 +145,15 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const { ahead } = this;
     this.ahead = null;
     if (ahead) return ahead.answer.pipe(finalize(() => ahead.sending.unsubscribe()));
+    const { newStars } = this;
+    newStars.clear();
     const robots: FleetRobotItem[] = [];
     const take = (items: readonly ServerRobot[]) => {
-      for (const item of items) robots.push(this.record(item));
+      for (const item of items) {
+        const robot = this.record(item);
+        robot.IsFavorite = newStars.get(robot) ?? robot.IsFavorite;
+        robots.push(robot);
+      }
     };
     // Each robot gets its record while the next ones are still on their way. Those that a list shows already change
     // together, when all have come: until then the download may still fail or be cancelled.
@@ -225,7 +233,8 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     return this.context.sessionInfo.AmountOfRobots;
   }
 
-  private takeIn(records: FleetRobotItem[]): number {
+  private takeIn(records: FleetRobotItem[], isRenewal = false): number {
+    const before = this.Robots;
     this.readAt = Date.now();
     this.context.sessionInfo.AmountOfRobots = records.length;
     this.alarms.ResetAlarmsMap();
@@ -237,7 +246,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.profiles.SendFeaturesProfiles(robots);
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
-    this.refreshList();
+    const { Robots } = this;
+    const areSame =
+      Robots.length === before.length && Robots.every((robot, i) => robot === before[i]);
+    // Nobody has asked for a renewal, and a list that is sorted anew brings another robot under the finger.
+    if (isRenewal && areSame) for (const robot of Robots) announceUpdate(robot);
+    else this.refreshList();
     return records.length;
   }
 
@@ -351,7 +365,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     )
       .pipe(takeUntil(this.dropDownload))
       .subscribe({
-        next: (robots) => this.takeIn(robots),
+        next: (robots) => this.takeIn(robots, true),
         error: (failure: object) => this.logger.debug(failure, 'FleetDashboardService renew'),
       });
   }
@@ -371,6 +385,13 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Null when nobody knows. */
   isOnline(robot: FleetRobotItem): boolean | null {
     return this.news.isOnline(robot);
+  }
+
+  /** As the cloud has it now. */
+  setFavorite(robot: FleetRobotItem, isFavorite: boolean): void {
+    this.newStars.set(robot, isFavorite);
+    robot.IsFavorite = isFavorite;
+    announceUpdate(robot);
   }
 
   getMyFirstRobot(): FleetRobotItem | null {

@@ -2,7 +2,7 @@ import { Component, ElementRef, inject, Input, output } from '@angular/core';
 import { map } from 'rxjs';
 import { FleetDashboardService, type FleetItemRow, RobotsService } from '@app/cloud';
 import { BatteryComponent, StatusChipsComponent } from '@app/controls';
-import { announceUpdate, FeaturesProfilesPipe, text, Writes } from '@app/core';
+import { FeaturesProfilesPipe, text, Writes } from '@app/core';
 import { Features, type FleetRobotItem } from '@app/model';
 import { Animations, pictureUrl, TapDirective } from '@app/platform';
 import { WidgetProfileIconComponent } from '../widgets/widget-profile-icon';
@@ -80,8 +80,7 @@ export class RobotListItemComponent {
     });
     turning.delete(robot);
     if (saved.is !== 'done') return;
-    Object.assign(robot, saved.answer);
-    announceUpdate(robot);
+    this.fleet.setFavorite(robot, saved.answer.IsFavorite);
     if (robot === this.Robot) void this.turn(star);
   }
 
