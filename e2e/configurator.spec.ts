@@ -206,6 +206,19 @@ test('who leaves while the robot takes a configuration finds it on its way, not 
   await expect(question(page)).toHaveCount(0);
 });
 
+test('signing out waits for what is on its way to the cloud', async ({ page, simulator }) => {
+  await configure(page);
+  await robotName(page).fill('Polo field');
+  await simulator.answer('SaveConfig', { delay: 6000, failures: 1 });
+  await press(page, 'Send to the robot');
+  await page.getByRole('button', { name: 'Leave' }).click();
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  await expect(page.locator('#InputLogin')).toBeVisible({ timeout: 15_000 });
+  const saved = async () => (await simulator.requests('SaveConfig')).map(({ status }) => status);
+  await expect.poll(saved).toEqual([200]);
+});
+
 test('who loses sight of the reading can ask again', async ({ page, simulator }) => {
   await configure(page);
   await robotName(page).fill('Polo field');

@@ -6,7 +6,13 @@ import {
 import { TestBed } from '@angular/core/testing';
 import { HttpService } from '@app/cloud/http/http-service';
 import { provideCloud } from '@app/cloud/http/provide-cloud';
-import { ApplicationContext, DialogService, RouterService, ToastsService } from '@app/core';
+import {
+  ApplicationContext,
+  DialogService,
+  RouterService,
+  ToastsService,
+  UnsavedEdits,
+} from '@app/core';
 import { RoleId } from '@app/model';
 import { ConfigurationHandler } from '@app/config-model';
 import { load, robotOf } from '@app/config-model/testing/loaded';
@@ -421,6 +427,7 @@ it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], ask
   left.configurator.RobotName.Data = 'Polo field';
   await save(left.configurator);
   const [sent] = asked('SaveConfig');
+  const { arrival } = TestBed.inject(UnsavedEdits);
   context.IsBusy.value?.cancel?.();
   left.fixture.destroy();
 
@@ -431,6 +438,8 @@ it.each<[string, (sent: TestRequest) => void, name: string, told: unknown[], ask
   answer(sent);
   await pass(100);
   expect(toasts()).toEqual(told);
+  // Whoever is told of a failure has to stay for it.
+  expect(await arrival).toBe(!told.length);
   asked('GetConfig')[0].flush(named(name));
   await pass(100);
   configurator.configData!.Parcels[0].CuttingHeight = 70;

@@ -7,6 +7,7 @@ import {
   text,
   ToastsService,
   Unanswered,
+  UnsavedEdits,
 } from '@app/core';
 import { type DocumentTree, JsonUtils } from '@app/model';
 import {
@@ -49,6 +50,7 @@ export class SentDocuments {
   private readonly service = inject(RobotConfigService);
   private readonly toasts = inject(ToastsService);
   private readonly context = inject(ApplicationContext);
+  private readonly edits = inject(UnsavedEdits);
   private readonly bySerial = new Map<string, Sent>();
   private readonly arrivals = new Map<string, Arrival>();
   private readonly sessionEnds = inject(ApplicationSessionInfos).TokenChanges.pipe(
@@ -71,6 +73,7 @@ export class SentDocuments {
     const answer = firstValueFrom(this.service.SaveConfig(serial, document));
     const sent: Sent = { document, answer };
     this.bySerial.set(serial, sent);
+    this.edits.followSending(answer.then((said) => !!said && !said.IsError));
     try {
       const said = await answer;
       if (!said) throw new Unanswered();

@@ -15,6 +15,7 @@ export class UnsavedEdits {
   private readonly pages = inject(Pages);
   /** With the page that holds them; null in a window. */
   private readonly screens = new Map<() => boolean, PageLife | null>();
+  private readonly sendings = new Set<Promise<boolean>>();
 
   constructor() {
     // Whoever reloads or closes a tab is asked by the browser, in its own words.
@@ -50,6 +51,19 @@ export class UnsavedEdits {
     // The browser would ask once more.
     if (agreed) this.screens.clear();
     return agreed;
+  }
+
+  /** Its sender may go elsewhere meanwhile, but the end of his session would stop it. True for what has arrived. */
+  followSending(arrival: Promise<boolean>): void {
+    const end = arrival.catch(() => false);
+    this.sendings.add(end);
+    void end.finally(() => this.sendings.delete(end));
+  }
+
+  /** Whether all has arrived that is being sent; null when nothing is. */
+  get arrival(): Promise<boolean> | null {
+    const { sendings } = this;
+    return sendings.size ? Promise.all(sendings).then((ends) => ends.every(Boolean)) : null;
   }
 
   private async ask(): Promise<boolean> {

@@ -86,6 +86,22 @@ describe('AppContainerComponent', () => {
     expect(router.navigate).toHaveBeenCalledWith(['robot-direct-link'], expect.anything());
   });
 
+  it.each<[string, (arrive: (arrived: boolean) => void) => void, isSignedIn: boolean]>([
+    ['has arrived', (arrive) => arrive(true), false],
+    ['was refused', (arrive) => arrive(false), true],
+    ['is on its way, if he would rather stay', () => context.IsBusy.value!.cancel!(), true],
+    ['has arrived, if he was led elsewhere', (arrive) => (page.hide(), arrive(true)), true],
+  ])('signs nobody out before what he has sent %s', async (_case, end, isSignedIn) => {
+    context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+    const arrival = new Promise<boolean>((arrive) => setTimeout(() => end(arrive), 1000));
+    TestBed.inject(UnsavedEdits).followSending(arrival);
+    show().choose('Logout');
+    await vi.advanceTimersByTimeAsync(900);
+    expect([context.sessionInfo.HasToken, !!context.IsBusy.value]).toEqual([true, true]);
+    await vi.advanceTimersByTimeAsync(200);
+    expect([context.sessionInfo.HasToken, context.IsBusy.value]).toEqual([isSignedIn, null]);
+  });
+
   it.each([
     ['RD', 499, false],
     ['RD', 500, true],

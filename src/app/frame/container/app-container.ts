@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, InjectionToken } from '@angular/core';
 import { Subscription } from 'rxjs';
 import { FleetDashboardService, Session } from '@app/cloud';
+// The file itself: its folder's index would bring the whole configuration model into the first page.
+import { transferTexts } from '@app/config-model/transfer-texts';
 import { AppToolbarComponent, Late, type LateComponent } from '@app/controls';
 import {
   AppBaseService,
@@ -241,9 +243,24 @@ export class AppContainerComponent extends NsBaseComponent {
     const needsCloud = route !== '/' && route !== '/login';
     if (needsCloud && !this.ctx.ConnectivityIsEnabled) return this.toast.NoNetwork();
     if (!(await this.edits.mayLeave())) return;
-    if (route === '/login') return this.Logout();
+    if (route === '/login') {
+      if (await this.hasArrived()) this.Logout();
+      return;
+    }
     this.fleet.setSelectedRobotId();
     void this.rs.navigateToRoute(route);
+  }
+
+  /** Whoever signs out waits for what he has sent. He stays when he would rather, or has to read that it was refused. */
+  private async hasArrived(): Promise<boolean> {
+    const { arrival } = this.edits;
+    if (!arrival) return true;
+    const hasArrived = await new Promise<boolean>((resolve) => {
+      const cancel = () => resolve(false);
+      void this.ctx.busy.during(transferTexts.stillSending(), arrival, { cancel }).then(resolve);
+    });
+    // A message may have led him elsewhere meanwhile.
+    return hasArrived && this.page?.shown !== false;
   }
 
   /** For support staff. */
