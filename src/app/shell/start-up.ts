@@ -8,6 +8,8 @@ import {
   PlatformService,
   TranslationDirective,
 } from '@app/core';
+// For the same reason.
+import { SavedOnSite } from '@app/robot-link/saved-on-site';
 import { loadDirectLinkWhenIdle } from './before-leaving-the-internet';
 import { loadListWhileSigningIn } from './list-ahead';
 
@@ -24,6 +26,8 @@ export function startUp(): void {
   inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
+  // The device takes longer to read its notes than the cloud to send the configuration that they are about.
+  inject(SavedOnSite);
   loadDirectLinkWhenIdle();
   loadListWhileSigningIn();
 }
