@@ -17,6 +17,7 @@ export * from './messages/snack-bar';
 export * from './messages/toasts';
 export * from './network/in-background';
 export * from './network/network';
+export * from './network/sent-anyway';
 export * from './platform-service';
 export * from './router-service';
 export * from './secrets';

@@ -46,10 +46,13 @@ export class Root {
 
   constructor() {
     const foreground = inject(Foreground);
+    const network = inject(NetworkService);
     foreground.changes$
       .pipe(startWith(foreground.current), takeUntilDestroyed())
-      .subscribe((active) => (this.context.IsMobileForeground = active));
-    const network = inject(NetworkService);
+      .subscribe((active) => {
+        this.context.IsMobileForeground = active;
+        if (active) network.lookAgain();
+      });
     // Perhaps from the settings, where somebody has switched the network on.
     foreground.changes$
       .pipe(filter(Boolean), takeUntilDestroyed())

@@ -1,7 +1,7 @@
 import { type HttpInterceptorFn, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { finalize, of } from 'rxjs';
-import { ApplicationContext, InBackground, SpinLoaderService } from '@app/core';
+import { ApplicationContext, InBackground, SentAnyway, SpinLoaderService } from '@app/core';
 import { ApplicationEnvironment, EnvironmentKind, HttpStatusCode } from '@app/model';
 import { isCloud } from './is-cloud';
 
@@ -10,7 +10,7 @@ export const QMHttpInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isCloud(request.url)) return next(request);
 
   const { headers, responseType, urlWithParams: url } = request;
-  if (!inject(ApplicationContext).ConnectivityIsEnabled) {
+  if (!inject(ApplicationContext).ConnectivityIsEnabled && !request.context.get(SentAnyway)) {
     const status = HttpStatusCode.Unknown;
     return of(new HttpResponse({ body: {}, status, statusText: 'No Connectivity', headers, url }));
   }

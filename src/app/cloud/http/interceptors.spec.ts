@@ -12,7 +12,8 @@ import {
   ToastsService,
   UnsavedEdits,
 } from '@app/core';
-import { ApplicationEnvironment } from '@app/model';
+import { ApplicationEnvironment, ConnectivityTypes } from '@app/model';
+import { Network } from '@app/platform';
 import { HttpService } from './http-service';
 import { provideCloud } from './provide-cloud';
 
@@ -111,6 +112,28 @@ it('lets a request in the background fail quietly', () => {
   http.get(`${api}/news`, background).subscribe({ error: () => undefined });
   refuse(500, `${api}/news`);
   expect(done).toEqual([]);
+});
+
+it('finds the cloud in a Wi-Fi of which the phone says that it leads nowhere', () => {
+  const { none, wifi } = ConnectivityTypes;
+  const network = TestBed.inject(NetworkService);
+  vi.mocked(network.testConnectivity).mockRestore();
+  const current = vi.spyOn(TestBed.inject(Network), 'current', 'get');
+  context.IsMobileForeground = true;
+  const connect = (kind: ConnectivityTypes) => {
+    current.mockReturnValue({ kind, hasInternet: false });
+    network.setConnectivity(kind, false);
+    vi.advanceTimersByTime(5000);
+  };
+  connect(none);
+  cloud.expectNone(network.Url);
+  connect(wifi);
+  vi.advanceTimersByTime(5000);
+  ask('user');
+  cloud.expectNone(`${api}/user`);
+  cloud.expectOne(network.Url).flush([{ Key: 'Tokenized', Roles: [] }]);
+  ask('user');
+  cloud.expectOne(`${api}/user`);
 });
 
 describe('when the cloud has dropped the session', () => {

@@ -20,6 +20,7 @@ describe('NetworkService', () => {
   let context: ApplicationContext;
   let service: NetworkService;
   let changes: Subject<Connection>;
+  let network: Pick<Network, 'changes$'> & { current: Connection };
   let failedStarts: number;
   let toasts: string[];
   let bus: BusMessage[];
@@ -35,7 +36,7 @@ describe('NetworkService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: Network, useValue: { current: to(wifi), changes$ } },
+        { provide: Network, useValue: (network = { current: to(wifi), changes$ }) },
       ],
     });
     http = TestBed.inject(HttpTestingController);
@@ -137,6 +138,7 @@ describe('NetworkService', () => {
   });
 
   it('welcomes a network that is back, without calling it away, and starts an application that never came up', () => {
+    service.setConnectivity(wifi);
     service.testConnectivity();
     askedDuring(5, [{ Key: 'Tokenized', Roles: [] }]);
     expect(toasts).toEqual(['Network successful!']);
@@ -161,6 +163,39 @@ describe('NetworkService', () => {
     expect(pending.cancelled).toBe(true);
     service.testConnectivity();
     expect(askedDuring(20, [])).toBe(0);
+  });
+
+  it('believes the cloud of a Wi-Fi that the phone doubts, and asks again when somebody comes back', () => {
+    const claims = [{ Key: 'Tokenized', Roles: [] }];
+    const comeBack = (answer: object) => {
+      service.lookAgain();
+      const asked = askedDuring(1, answer);
+      return [asked, context.ConnectivityIsEnabled];
+    };
+    network.current = to(wifi, false);
+    context.IsMobileForeground = false;
+    service.setConnectivity(wifi, false);
+    expect(askedDuring(20, claims)).toBe(0);
+    context.IsMobileForeground = true;
+    expect(comeBack(claims)).toEqual([1, true]);
+    expect(toasts).toEqual(['Network successful!']);
+    expect(comeBack(claims)).toEqual([1, true]);
+    expect(askedDuring(20, claims)).toBe(0);
+    expect(toasts).toHaveLength(1);
+
+    // By now it is a robot's.
+    expect(comeBack({})).toEqual([1, false]);
+    service.setAutoConnectivityTest(false);
+    service.clearTestConnectivity();
+    expect(comeBack(claims)).toEqual([0, false]);
+    service.setAutoConnectivityTest(true);
+    expect(askedDuring(1, claims)).toBe(1);
+    expect(context.ConnectivityIsEnabled).toBe(true);
+
+    network.current = to(none);
+    service.setConnectivity(none);
+    service.clearTestConnectivity();
+    expect(comeBack(claims)).toEqual([0, false]);
   });
 
   it('goes on when the cloud refuses or never answers', () => {

@@ -36,6 +36,7 @@ import { ToastsService } from '../messages/toasts';
 import { MultiTimeTrackerService } from '../timers/time-tracker';
 import { text } from '../translation/translate';
 import { InBackground } from './in-background';
+import { SentAnyway } from './sent-anyway';
 
 /** What the direct link asks of the phone's Wi-Fi. */
 export interface WifiControl {
@@ -146,14 +147,14 @@ export class NetworkService implements OnInit, OnDestroy {
    * Starts asking the cloud, until it answers or the application leaves the foreground. Every request that fails calls
    * this, so a cycle that runs is left alone: put off each time, it would never ask.
    */
-  testConnectivity(): void {
+  testConnectivity(first = this.TimerEvery): void {
     if (!this.AutoConnectivityTest) return this.clearTestConnectivity();
     if (this.IsTesting) return;
 
     this.IsTesting = true;
     this.zone.run(() => {
-      const next = () => timer(this.TimerEvery).pipe(concatMap(() => this.askCloud()));
-      this.cycle = next()
+      const next = (wait = this.TimerEvery) => timer(wait).pipe(concatMap(() => this.askCloud()));
+      this.cycle = next(first)
         .pipe(
           expand((reached) => (!reached && this.AutoConnectivityTest ? next() : EMPTY)),
           finalize(() => (this.IsTesting = false)),
@@ -163,6 +164,17 @@ export class NetworkService implements OnInit, OnDestroy {
           error: (error) => this.report(error),
         });
     });
+  }
+
+  /**
+   * Somebody looks again, perhaps from another network: a phone doesn't tell of the way from one Wi-Fi that it doubts to
+   * the next, which may be a robot's.
+   */
+  lookAgain(): void {
+    if (!this.isDoubted || !this.AutoConnectivityTest) return;
+    this.clearTestConnectivity();
+    if (this.context.ConnectivityIsEnabled) this.cycle = this.askCloud().subscribe();
+    else this.testConnectivity(0);
   }
 
   clearTestConnectivity(): void {
@@ -177,6 +189,7 @@ export class NetworkService implements OnInit, OnDestroy {
   /** Off, a test that is due still runs, but none follows it. */
   setAutoConnectivityTest(on = true): void {
     this.AutoConnectivityTest = on;
+    if (on) this.lookAgain();
   }
 
   /** The phone's Wi-Fi control, while the monitor runs. */
@@ -224,7 +237,7 @@ export class NetworkService implements OnInit, OnDestroy {
         `  foreground: ${IsMobileForeground} fullyLoaded: ${IsFullyLoaded}`,
     );
     // A cloud that is being updated fails it again and again: that must not take anybody away from his work.
-    const context = new HttpContext().set(InBackground, true);
+    const context = new HttpContext().set(InBackground, true).set(SentAnyway, this.isDoubted);
     return this.http.get(this.Url, { context }).pipe(
       timeout(30_000),
       takeUntil(this.cancelled),
@@ -234,9 +247,25 @@ export class NetworkService implements OnInit, OnDestroy {
         return of(false);
       }),
       // Only now: a network that is back by itself needs nobody.
-      tap((reached) => reached || this.remind()),
+      tap((reached) => reached || this.miss()),
       defaultIfEmpty(false),
     );
+  }
+
+  /**
+   * There is a network, and the device says that it leads nowhere. That is so in a robot's Wi-Fi; but where something keeps
+   * the device's own question from the internet, the cloud may answer all the same.
+   */
+  private get isDoubted(): boolean {
+    const { kind, hasInternet } = this.network.current;
+    return !hasInternet && kind !== ConnectivityTypes.none;
+  }
+
+  private miss(): void {
+    if (this.isDoubted && this.context.ConnectivityIsEnabled) {
+      this.setConnectivity(this.network.current.kind, false);
+    }
+    this.remind();
   }
 
   private report(error: unknown): void {
@@ -260,7 +289,8 @@ export class NetworkService implements OnInit, OnDestroy {
 
   private welcomeBack(): void {
     this.toasts.SuccessTranslated('global.messages.connectivity.ok', null, 'Network successful!');
-    setTimeout(() => this.refresh(), 25);
+    if (this.context.ConnectivityIsEnabled) setTimeout(() => this.refresh(), 25);
+    else this.setConnectivity(this.network.current.kind);
   }
 }
 
