@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { provideCloud, UserSettingsService, UsersService } from '@app/cloud';
+import { provideCloud, TranslationService, UserSettingsService, UsersService } from '@app/cloud';
 import { ApplicationContext, ToastsService, Unanswered, UnsavedEdits } from '@app/core';
 import { LanguageUtils } from '@app/model';
-import { NEVER, type Observable, of, throwError } from 'rxjs';
+import { EMPTY, NEVER, type Observable, of, throwError } from 'rxjs';
 import { InterfaceLanguage } from '../interface-language';
 import { UserProfileComponent } from './profile';
 import { AccountRecord } from './record';
@@ -37,6 +37,9 @@ it('goes by the time zone and the formats that were chosen on another device, an
   expect(sessionInfo).toMatchObject({ ...settings, Timezone: 'Asia/Tokyo' });
   expect(sessionInfo.LanguageId).toBe(english.Id);
   expect(TestBed.inject(InterfaceLanguage).current).toBe(english);
+  // "Save" puts the language in force, too, though nothing has been edited.
+  expect(page.CanSaveUserInformation()).toBe(true);
+  expect(TestBed.inject(UnsavedEdits).any).toBe(false);
 });
 
 it('saves once', () => {
@@ -51,7 +54,8 @@ it('speaks the language that was saved, also when the formats could not be', asy
   const settings = TestBed.inject(UserSettingsService);
   const refusal = throwError(() => ({ status: 500 }));
   vi.spyOn(settings, 'UpdateCurrentUserSettings').mockReturnValue(refusal);
-  const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'choose').mockResolvedValue();
+  const speak = vi.spyOn(TestBed.inject(InterfaceLanguage), 'choose');
+  vi.spyOn(TestBed.inject(TranslationService), 'ChangeLanguageData').mockReturnValue(EMPTY);
   const toasts = TestBed.inject(ToastsService);
   const [failure, success] = [vi.spyOn(toasts, 'Failure'), vi.spyOn(toasts, 'SuccessTranslated')];
   const edits = TestBed.inject(UnsavedEdits);

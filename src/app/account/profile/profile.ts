@@ -203,7 +203,10 @@ export class UserProfileComponent extends PersonForm {
 
   CanSaveUserInformation(): boolean {
     const { FirstName, LastName, Email } = this;
-    return this.isLoaded && isComplete([FirstName, LastName, Email]) && this.hasChanged();
+    // A language that was chosen on another device is no edit, but comes into force here in the same way.
+    const isSpoken = this.record.speaks(this.Languages[this.Language]);
+    const hasWork = this.hasChanged() || !isSpoken;
+    return this.isLoaded && isComplete([FirstName, LastName, Email]) && hasWork;
   }
 
   private hasChanged(): boolean {

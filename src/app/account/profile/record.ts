@@ -77,7 +77,10 @@ export class AccountRecord {
   /** In the language of the account, if it is another one now. */
   async speak(languageId?: number): Promise<void> {
     const language = LanguageUtils.GetLanguageInfosById(languageId);
-    if (language && language.Id !== this.ctx.sessionInfo.LanguageId)
-      await this.language.choose(language);
+    if (language && !this.speaks(language)) await this.language.choose(language);
+  }
+
+  speaks({ Id }: LanguageInfo): boolean {
+    return Id === this.ctx.sessionInfo.LanguageId;
   }
 }
