@@ -12,7 +12,7 @@ import {
 import { type ConfigurationAnswer, RobotConfigService, type RobotOperation } from '@app/cloud';
 import { transferTexts } from '@app/config-model';
 import { ApplicationContext, text, type Wait, type WayOut } from '@app/core';
-import type { DocumentTree } from '@app/model';
+import { Check, type DocumentTree } from '@app/model';
 import { PageLife } from '@app/platform';
 import { followOperation } from './operation';
 import { SentDocuments } from './sent-documents';
@@ -73,7 +73,9 @@ export class CloudTransfer {
         if (end && !end.IsSuccess) throw new NotRead(end.Message);
         answer = end && (await this.hear(this.service.GetConfig(serial)));
       }
-      return answer?.ConfigValidated === false ? this.afterArrival(answer, serial, wait) : answer;
+      if (answer?.ConfigValidated === false) answer = await this.afterArrival(answer, serial, wait);
+      if (Check.IsBoolean(answer?.ConfigValidated)) this.sent.settle(serial);
+      return answer;
     });
   }
 

@@ -486,6 +486,46 @@ describe('when the robot refuses a document, it tells', () => {
     expect(asked('WriteOperation')).toEqual([]);
   });
 
+  it('who has read that nobody knows, unless he reads the robot anew', async () => {
+    const notTaken = named('Polo field', { ConfigValidated: false });
+    const lose = async () => {
+      const { fixture } = await sent();
+      await pass(1000);
+      asked('WriteOperation')[0].flush(null, { status: 500, statusText: 'Broken' });
+      await pass(100);
+      expect(toasts()).toEqual([expect.stringContaining('cannotGetWriteStatus')]);
+      expect(context.IsBusy.value).toBeNull();
+      fixture.destroy();
+    };
+    const readAnew = async () => {
+      const started = start();
+      await pass(0);
+      asked('GetConfig')[0].flush(notTaken);
+      await pass(0);
+      return started;
+    };
+    const hear = async () => {
+      await pass(5000);
+      await refuse();
+      expect(toasts()).toEqual([`VL900412: ${Message}`]);
+    };
+    await lose();
+    await hear();
+
+    await lose();
+    const impatient = await readAnew();
+    asked('WriteOperation');
+    await leave(impatient);
+    await hear();
+
+    await lose();
+    await readAnew();
+    await refuse();
+    asked('GetConfig')[0].flush(notTaken);
+    await pass(10_000);
+    expect([toasts(), open.length, asked('WriteOperation')]).toEqual([[], 1, []]);
+  });
+
   it('who has come back by a question alone', async () => {
     await leave(await sent());
     start();

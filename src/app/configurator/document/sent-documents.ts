@@ -16,8 +16,9 @@ import {
   firstValueFrom,
   lastValueFrom,
   retry,
+  Subject,
   takeUntil,
-  throwError,
+  takeWhile,
   timer,
 } from 'rxjs';
 import { followOperation } from './operation';
@@ -36,6 +37,7 @@ interface Sent {
 }
 
 interface Arrival {
+  /** For who waits: it fails as soon as nobody can tell him. */
   end: Promise<RobotOperation | null>;
   isOver: boolean;
   waiting: Waiting[];
@@ -103,10 +105,15 @@ export class SentDocuments {
   underWay(serial: string, reader: Waiting): Promise<true> | null {
     const arrival = this.arrivals.get(serial);
     const isOver = () => true as const;
+    arrival?.waiting.push(reader);
     if (!arrival || arrival.isOver)
       return this.bySerial.get(serial)?.answer?.then(isOver, isOver) ?? null;
-    arrival.waiting.push(reader);
     return arrival.end.then(isOver, isOver);
+  }
+
+  /** Its reader has heard from the cloud itself how the robot has taken it. */
+  settle(serial: string): void {
+    this.arrivals.delete(serial);
   }
 
   /** The document whose answer was lost: it may still come to the cloud, which has `present` by now. */
@@ -120,32 +127,38 @@ export class SentDocuments {
 
   private follow(serial: string, sender: Waiting): void {
     const waiting = [sender];
+    const silence = new Subject<null>();
+    const isNews = () => this.arrivals.get(serial) === arrival;
     const status = followOperation(() => this.service.GetCurrentWriteOperation(serial), 2000).pipe(
       // A phone that goes back into a pocket loses its network for a while, and in a robot's Wi-Fi for as long as its
-      // owner works there. Who waits is told at once.
+      // owner works there. Who waits is told at once, and waits no more; but a refusal is still news for him.
       retry({
         count: 60,
-        delay: (failure) =>
-          isAnyThere(waiting)
-            ? throwError(() => failure)
-            : timer(3000, 3000).pipe(
-                filter(() => this.context.ConnectivityIsEnabled || isAnyThere(waiting)),
-              ),
+        delay: (failure) => {
+          if (isAnyThere(waiting)) silence.error(failure);
+          return timer(3000, 3000).pipe(
+            takeWhile(isNews),
+            filter(() => this.context.ConnectivityIsEnabled || isAnyThere(waiting)),
+          );
+        },
       }),
+      takeWhile(isNews),
       filter(({ HasOperation }) => !HasOperation),
       takeUntil(this.sessionEnds),
     );
-    const end = lastValueFrom(status, { defaultValue: null });
+    const outcome = lastValueFrom(status, { defaultValue: null });
+    const end = Promise.race([outcome, firstValueFrom(silence)]);
     const arrival: Arrival = { end, isOver: false, waiting };
     this.arrivals.set(serial, arrival);
-    end.then(
+    const isOver = () => (arrival.isOver = true);
+    end.then(isOver, isOver);
+    outcome.then(
       (operation) => {
-        arrival.isOver = true;
         if (operation && !operation.IsSuccess)
           this.tell(serial, text(operation.Message || savingError), waiting);
       },
       // Nobody knows, so nothing is said about it.
-      () => (arrival.isOver = true),
+      () => {},
     );
   }
 
