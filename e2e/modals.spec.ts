@@ -94,16 +94,11 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
     await verification.blur();
   };
   const signIn = (Password: string) =>
-    page.request
-      .post(`${cloud.url}/api/authentication/login`, {
-        data: { Email: 'owner@example.com', Password, DeviceFootprint: 'test' },
-      })
-      .then((answer) => answer.status());
+    page.request.post(`${cloud.url}/api/authentication/login`, {
+      data: { Email: 'owner@example.com', Password, DeviceFootprint: 'test' },
+    });
 
   await open(page, 'Change');
-  await current.fill('wrong');
-  await current.blur();
-  await expect(modal(page)).toContainText('The current password is incorrect!');
   await expect(wanted).toBeDisabled();
   await fill('something else');
   await expect(modal(page)).toContainText('The new password and its verification do not match');
@@ -119,17 +114,31 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Quit' }).click();
   await expect(modal(page)).toBeHidden();
-  expect(await signIn('robots')).toBe(200);
+  await expect(await signIn('robots')).toBeOK();
 
   await open(page, 'Change');
   await fill();
   await press(page, 'Apply');
   await expect(page.getByText('Your password has been changed.')).toBeVisible();
   await expect(modal(page)).toBeHidden();
-  expect(await signIn('twelveletters')).toBe(200);
+  const elsewhere = await signIn('twelveletters');
   await open(page, 'Change');
   await current.fill('twelveletters');
-  await expect(wanted).toBeEnabled();
+  await expect(current).toBeDisabled();
+  await page.keyboard.press('Escape');
+
+  const [OldPassword, NewPassword] = ['twelveletters', 'changed-elsewhere'];
+  const changed = await page.request.post(`${cloud.url}/api/authentication/ChangePassword`, {
+    headers: { UserToken: (await elsewhere.json()).Token },
+    data: { OldPassword, NewPassword, NewPasswordVerification: NewPassword },
+  });
+  await expect(changed).toBeOK();
+  await open(page, 'Change');
+  await current.fill(NewPassword);
+  for (const entry of [wanted, verification]) await entry.fill('twelve letters');
+  await press(page, 'Apply');
+  await expect(modal(page)).toBeHidden();
+  await expect(await signIn('twelveletters')).toBeOK();
 });
 
 test("a page of another host opens in the system's browser, and nothing else does", async ({

@@ -31,9 +31,9 @@ const reasons = {
 const withoutBlanks = (text: string): string => text.replace(/\s/g, '');
 
 /**
- * The signed-in user's own password. The current one is compared with what the device has kept since the sign-in; only
- * then can a new one be written. A browser that was reloaded has kept none: then the cloud alone judges. The new one is
- * kept in turn, for the session to be renewed with it.
+ * The signed-in user's own password. Who has typed the current one as the device has kept it since the sign-in sees that at
+ * once. Another one may be right all the same, changed on another device: only the cloud calls it incorrect. The new one
+ * is kept in turn, for the session to be renewed with it.
  */
 @Component({
   selector: 'user-password',
@@ -56,7 +56,6 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     'profile.labels.currentPassword',
     'Current password',
     notEmpty,
-    equal(...incorrect),
   );
   readonly Password = formField(
     'profile.labels.newPassword',
@@ -71,6 +70,11 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
     longEnoughPassword,
     equal(...mismatch),
   );
+
+  /** The current password is the one that the device knows. */
+  protected get isKnown(): boolean {
+    return !!this.ActualPassword && this.CurrentPassword.Data === this.ActualPassword;
+  }
 
   UnlockNewPasswordEntries = false;
   CanSubmit = false;
@@ -89,10 +93,9 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
 
   protected typeCurrent(text: string): void {
     this.CurrentPassword.Data = text;
-    this.UnlockNewPasswordEntries = !!text && text === (this.ActualPassword || text);
-    if (!this.UnlockNewPasswordEntries || !this.ActualPassword) return;
-    this.CurrentPassword.Error = '';
-    this.focus(1);
+    this.check(this.CurrentPassword);
+    this.CanSubmit = this.canApply();
+    if (this.isKnown) this.focus(1);
   }
 
   protected type(field: FormField, text: string): void {
@@ -171,7 +174,7 @@ export class UserPasswordComponent extends ModalComponent<UserPasswordModel, Pas
 
   private check(field: FormField): void {
     if (field === this.CurrentPassword) {
-      FormUtils.checkForError(field, this.ActualPassword || field.Data);
+      FormUtils.checkForError(field);
       this.UnlockNewPasswordEntries = !field.Error;
       return;
     }
