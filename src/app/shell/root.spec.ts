@@ -49,7 +49,9 @@ describe('Root', () => {
       Token: '0f8fad5b-d9cb-469f-a165-70867728950e',
       AmountOfRobots: 1,
     });
-    TestBed.inject(FleetDashboardService).RobotsMap.set('VL1', new FleetRobotItem());
+    const fleet = TestBed.inject(FleetDashboardService);
+    fleet.Robots = [new FleetRobotItem()];
+    fleet.RobotsMap.set('VL1', fleet.Robots[0]);
     vi.spyOn(TestBed.inject(InterfaceLanguage), 'use').mockResolvedValue(true);
     TestBed.createComponent(Root).detectChanges();
     context = TestBed.inject(ApplicationContext);
