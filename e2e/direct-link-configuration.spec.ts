@@ -76,7 +76,8 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   expect(broken).toEqual([]);
 });
 
-test('what was changed on site is not undone from home unasked', async ({ page }) => {
+/** By somebody who is back in the internet afterwards. */
+async function changeOnSite(page: Page): Promise<void> {
   await signIn(page, 'staff@example.com');
   await visit(page);
   await press(page, /connect to robot/i);
@@ -87,11 +88,32 @@ test('what was changed on site is not undone from home unasked', async ({ page }
   await press(page, 'Back');
   await answer(page, 'Quit');
   await expect(page).toHaveURL('/robots-list');
+}
+
+test('what was changed on site is not undone from home unasked', async ({ page }) => {
+  await changeOnSite(page);
   await page.goto('/robot-configuration/VL204518');
   await expect(question(page)).toContainText('You have changed this robot on site');
   await answer(page, 'Load from robot');
   await expect(robotName(page)).toHaveValue('Polo field', { timeout: 15_000 });
   await expect(question(page)).toBeHidden();
+});
+
+test('what was changed on site is known to other devices once the phone is back', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  await changeOnSite(page);
+  await page.reload();
+  const context = await browser.newContext({ baseURL });
+  const other = await context.newPage();
+  await signIn(other, 'staff@example.com');
+  await expect(async () => {
+    await other.goto('/robot-configuration/VL204518');
+    await expect(robotName(other)).toHaveValue('Polo field', { timeout: 5000 });
+  }).toPass({ timeout: 30_000 });
+  await context.close();
 });
 
 test('what another phone has stored meanwhile is replaced only with the word of the user', async ({

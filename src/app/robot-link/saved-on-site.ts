@@ -20,6 +20,15 @@ export class SavedOnSite {
     this.store.set(NOTES + serial, new Date().toISOString());
   }
 
+  /** The cloud has it, or something newer. */
+  forget(serial: string): void {
+    this.store.remove(NOTES + serial);
+  }
+
+  get serials(): string[] {
+    return this.store.keys(NOTES).map((place) => place.slice(NOTES.length));
+  }
+
   isAfter(date: string, serial: string): boolean {
     const saved = this.store.get(NOTES + serial);
     return !!saved && DateTimeUtils.ToDateTime(saved).isAfter(DateTimeUtils.ToDateTime(date));

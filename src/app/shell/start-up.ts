@@ -9,7 +9,7 @@ import {
   TranslationDirective,
 } from '@app/core';
 // For the same reason.
-import { SavedOnSite } from '@app/robot-link/saved-on-site';
+import { ReadAfterVisit } from '@app/robot-link/read-after-visit';
 import { loadDirectLinkWhenIdle } from './before-leaving-the-internet';
 import { loadListWhileSigningIn } from './list-ahead';
 
@@ -26,8 +26,8 @@ export function startUp(): void {
   inject(CacheGuard).canActivate();
   inject(PlatformService).ngOnInit();
   inject(NetworkService).ngOnInit();
-  // The device takes longer to read its notes than the cloud to send the configuration that they are about.
-  inject(SavedOnSite);
+  // It brings the notes of visits, which a device that reads them later has only after the configurator has looked.
+  inject(ReadAfterVisit).start();
   loadDirectLinkWhenIdle();
   loadListWhileSigningIn();
 }

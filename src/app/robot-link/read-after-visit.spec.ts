@@ -1,0 +1,59 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { FleetDashboardService, provideCloud } from '@app/cloud';
+import { ApplicationContext } from '@app/core';
+import { FleetRobotItem } from '@app/model';
+import { Foreground } from '@app/platform';
+import { Subject } from 'rxjs';
+import { ReadAfterVisit } from './read-after-visit';
+import { SavedOnSite } from './saved-on-site';
+
+const HOUR = 3_600_000;
+
+it('has the cloud read a robot of the fleet until it knows what was changed on site', () => {
+  const foreground = new Subject<boolean>();
+  TestBed.configureTestingModule({
+    providers: [
+      provideCloud(),
+      provideHttpClientTesting(),
+      { provide: Foreground, useValue: { changes$: foreground } },
+    ],
+  });
+  const cloud = TestBed.inject(HttpTestingController);
+  const context = TestBed.inject(ApplicationContext);
+  context.ConnectivityIsEnabled = true;
+  context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  const fleet = TestBed.inject(FleetDashboardService);
+  const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL204518' });
+  fleet.RobotsMap.set(robot.SerialNumber, robot);
+  fleet.Robots = [robot];
+  const saved = TestBed.inject(SavedOnSite);
+  for (const serial of ['VL204733', robot.SerialNumber]) saved.note(serial);
+
+  const open = () => cloud.match(() => true);
+  /** What the cloud is asked when its copy is as many hours newer than the visit. */
+  const comeBack = (hours: number, ConfigValidated = true) => {
+    const ConfigDateTime = new Date(Date.now() + hours * HOUR).toISOString();
+    const asked: string[] = [];
+    foreground.next(true);
+    for (let [next] = open(); next; [next] = open()) {
+      asked.push(next.request.urlWithParams.split('/').at(-1)!);
+      next.flush({ ConfigDateTime, ConfigValidated });
+    }
+    return asked;
+  };
+  TestBed.inject(ReadAfterVisit).start();
+  // The fleet is there, but no answer comes.
+  cloud.expectOne(() => true).error(new ProgressEvent('error'));
+
+  const look = 'VL204518?reload=false';
+  const read = 'VL204518?reload=true';
+  // Something sent from home still waits for the robot.
+  expect(comeBack(-1, false)).toEqual([look]);
+  // It may have been offline the first time.
+  expect([comeBack(-1), comeBack(-1)]).toEqual([
+    [look, read],
+    [look, read],
+  ]);
+  expect([comeBack(1), comeBack(1)]).toEqual([[look], []]);
+});
