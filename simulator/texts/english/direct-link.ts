@@ -228,6 +228,8 @@ export const directLink = {
   'robot.direct.link.gps.border.check.failure.message': 'The robot cannot continue! {0}',
   'robot.direct.link.gps.border.check.validated.message':
     'The robot has successfuly verified the gps zone {0}',
+  'robot.direct.link.gps.border.check.ended.message':
+    'The check of {0} was ended before its border was verified.',
   'robot.direct.link.gps.border.check.quality.degraded.msg':
     'Continue GPS border verification when the GPS signal quality has recovered?',
   'robot.direct.link.gps.border.check.validate.title': 'Border Check Validation',

@@ -231,6 +231,8 @@ export const directLink = {
   'robot.direct.link.gps.border.check.catch.error': 'Erreur de vérification : {0}',
   'robot.direct.link.gps.border.check.failure.message': 'Le robot ne peut pas continuer ! {0}',
   'robot.direct.link.gps.border.check.validated.message': 'Le robot a vérifié la zone GPS {0}.',
+  'robot.direct.link.gps.border.check.ended.message':
+    'La vérification de {0} a été arrêtée avant que sa bordure soit vérifiée.',
   'robot.direct.link.gps.border.check.quality.degraded.msg':
     'Continuer la vérification quand le signal GPS sera revenu ?',
   'robot.direct.link.gps.border.check.validate.title': 'Reprendre la vérification ?',

@@ -232,6 +232,8 @@ export const directLink = {
   'robot.direct.link.gps.border.check.failure.message': 'Der Roboter kann nicht weiterfahren! {0}',
   'robot.direct.link.gps.border.check.validated.message':
     'Der Roboter hat die GPS-Zone {0} geprüft.',
+  'robot.direct.link.gps.border.check.ended.message':
+    'Die Prüfung von {0} wurde beendet, bevor die Grenze geprüft war.',
   'robot.direct.link.gps.border.check.quality.degraded.msg':
     'Die Prüfung fortsetzen, wenn das GPS-Signal wieder gut ist?',
   'robot.direct.link.gps.border.check.validate.title': 'Prüfung fortsetzen?',

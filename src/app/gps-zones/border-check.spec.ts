@@ -11,6 +11,8 @@ import { RobotBorderCheckComponent } from './border-check';
 const REQUEST = 'brain/api/v1/bordercheck';
 const { START, STOP } = BorderCheckAction;
 const verified = 'The robot has successfuly verified the gps zone Flower bed';
+const ended = 'The check of Flower bed was ended before its border was verified.';
+const failed = 'The robot cannot continue! 12';
 
 /** The page with the test as robot and as person. */
 async function openPage() {
@@ -144,8 +146,10 @@ it('follows a border to the end that the user has confirmed', async () => {
 
 it.each([
   ['was stopped on the panel', ['Terminated'], STOP, []],
-  ['was stopped by somebody else', ['Terminated'], null, []],
-  ['has failed', ['Fail/12', 'Terminated'], null, ['The robot cannot continue! 12']],
+  ['was stopped by somebody else', ['Terminated'], null, [ended]],
+  ['was stopped while it waited', ['NoTrust', 'Terminated'], null, [ended]],
+  ['has failed', ['Fail/12', 'Terminated'], null, [failed]],
+  ['has failed while it waited', ['UserInterruption', 'Fail/12', 'Terminated'], null, [failed]],
 ])('calls no check a success that %s', async (_, words, action, messages) => {
   const { begin, page, robot, told } = await openPage();
   await begin();
@@ -164,7 +168,7 @@ it('forgets at each start what the user has confirmed before', async () => {
   await robot.says('Done');
   await begin();
   await robot.says('Terminated');
-  expect(told()).toEqual([verified]);
+  expect(told()).toEqual([verified, ended]);
 });
 
 it('is done with a check that is over, also when the robot repeats its end', async () => {
@@ -211,7 +215,7 @@ it('calls no border verified whose confirmation the robot has refused, and asks 
   expect(asked()).toEqual(['Visual Confirmation?']);
   await robot.says('Terminated');
   expect(asked()).toEqual([]);
-  expect(told()).toEqual(['Border Check Error: busy']);
+  expect(told()).toEqual(['Border Check Error: busy', ended]);
 });
 
 it('withdraws a question that the robot has left behind', async () => {

@@ -159,10 +159,15 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     return this.SelectedGPSItem?.id === id && this.SelectedGPSItem.type === type;
   }
 
-  /** The zone along whose border the robot is on its way, or waits for somebody. */
+  /** The robot is on its way along a border, or waits for somebody. */
+  private get isUnderWay(): boolean {
+    const { CurrentBorderState: state } = this;
+    return !!state && !isEnd(state);
+  }
+
+  /** The zone of that border. */
   private get running(): string | null {
-    const { checked, CurrentBorderState: state } = this;
-    return state && !isEnd(state) ? checked : null;
+    return this.isUnderWay ? this.checked : null;
   }
 
   protected isRunning(item: GPSZoneItem): boolean {
@@ -331,7 +336,7 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     if (isEnd(word)) {
       if (this.isStarting) return;
       void this.questions.withdraw();
-      if (this.BorderStarted || this.BorderFinished) this.end(word);
+      if (this.isUnderWay || this.BorderFailure) this.end(word);
       else this.onResetBorderState();
       return;
     }
@@ -367,20 +372,23 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.BorderFinished = false;
     this.CurrentBorderState = DONE;
     this.service.reloadConfiguration();
-    if (failure) {
-      // The panel that has shown it is gone.
-      this.tell(failure, Severity.Error, 8000);
-    } else if (isVerified && !this.isStopped) {
-      const serial = ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber;
-      // The robot has changed its configuration itself.
-      if (serial) this.savedOnSite.note(serial);
-      const verified = text(
-        'robot.direct.link.gps.border.check.validated.message',
-        'The robot has successfuly verified the gps zone {0}',
-        name,
-      );
-      this.tell(verified, Severity.Success, 3000);
+    // The panel that has shown it is gone.
+    if (failure) return this.tell(failure, Severity.Error, 8000);
+    // Who has done that knows it.
+    if (this.isStopped) return;
+    if (!isVerified) {
+      if (name) this.tell(endedBefore(name), Severity.Warning, 8000);
+      return;
     }
+    const serial = ConfigurationHandler.GetInstance().GetRobot()?.SerialNumber;
+    // The robot has changed its configuration itself.
+    if (serial) this.savedOnSite.note(serial);
+    const verified = text(
+      'robot.direct.link.gps.border.check.validated.message',
+      'The robot has successfuly verified the gps zone {0}',
+      name,
+    );
+    this.tell(verified, Severity.Success, 3000);
   }
 
   private onResetBorderState(): void {
@@ -436,3 +444,10 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
     this.Close.emit();
   }
 }
+
+const endedBefore = (name: string) =>
+  text(
+    'robot.direct.link.gps.border.check.ended.message',
+    'The check of {0} was ended before its border was verified.',
+    name,
+  );
