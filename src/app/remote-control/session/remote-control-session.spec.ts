@@ -425,6 +425,23 @@ describe('the way out of a collision', () => {
   });
 
   it('is ten steps and a stop', async () => {
+it('drives out of no collision from which somebody beside the robot has freed it', async () => {
+  await ready();
+  remote.fault('Long Collision');
+  await remote.pass(400);
+  remote.fault('manualstop');
+  remote.state('stopped');
+  await remote.pass(400);
+  remote.session.setMqttSubscriptions();
+  await remote.pass(60);
+  await ready();
+  expect(remote.session.ControlFaultDialog).toBe(true);
+  remote.fixture.componentInstance.setDialogDismiss('fault');
+  await remote.pass(1000);
+  expect(remote.sent().filter((word) => !isStop(word))).toEqual([]);
+  await drive();
+});
+
     await remote.pass(10_000);
     const speeds = remote.sent();
     expect(speeds.slice(0, 10)).toEqual(Array(10).fill(back));

@@ -354,7 +354,11 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     const isOurs = this.control.isClaimed || !(this.isOthers || this.isAway);
     if (message.kind === 'nothing' || !isOurs) return;
     if (message.kind === 'event') {
-      if (isNews) this.later(50, () => this.events$.next(message.word));
+      this.later(50, () => {
+        // Who stands beside it may have freed it by hand. If not, it tells that again.
+        this.ControlFaultLongCollision = false;
+        if (isNews) this.events$.next(message.word);
+      });
       return;
     }
     this.hasFault = true;
