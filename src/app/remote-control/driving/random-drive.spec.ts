@@ -264,11 +264,10 @@ it.each(seeds)('lets no speed out that nobody holds, SEED=%i', { timeout }, asyn
       () => {
         isHidden = true;
         taken();
-        remote.foreground.current = false;
-        remote.foreground.left$.next();
+        remote.look(false);
       },
     ],
-    show: [3, () => (isHidden = !(remote.foreground.current = true))],
+    show: [3, () => (remote.look(true), (isHidden = false))],
     turn: [1, () => (taken(), remote.turns$.next())],
     'ask the user': [
       1,

@@ -291,7 +291,8 @@ describe('a new connection', () => {
       },
     ],
     ['has lost it to the stop button', () => remote.state('stopped')],
-    ['nobody looks at', () => (remote.foreground.current = false)],
+    ['nobody looks at', () => remote.look(false)],
+    ['comes out of a pocket', () => (remote.look(false), remote.look(true))],
   ])('takes nothing for a phone that %s, nor does the next one', async (_, act) => {
     await ready();
     await act();
@@ -301,8 +302,19 @@ describe('a new connection', () => {
       await remote.pass(2000);
       expect(remote.sent()).toEqual(['STOP']);
       expect(told()).toContain('Nobody drives this robot now.');
-      remote.foreground.current = true;
+      remote.look(true);
     }
+  });
+
+  it('takes it for whoever has looked away meanwhile, and drives on', async () => {
+    await ready();
+    remote.look(false);
+    remote.look(true);
+    await drive();
+    remote.finger('up');
+    await reconnect();
+    await remote.pass(1100);
+    expect(remote.sent()).toEqual(['STOP', 'START']);
   });
 
   it.each([
@@ -413,18 +425,6 @@ describe('faults', () => {
   });
 });
 
-describe('the way out of a collision', () => {
-  const back = [-0.3, 0];
-
-  beforeEach(async () => {
-    await ready();
-    remote.fault('Long Collision');
-    await remote.pass(400);
-    remote.sent();
-    remote.fixture.componentInstance.setDialogDismiss('backward');
-  });
-
-  it('is ten steps and a stop', async () => {
 it('drives out of no collision from which somebody beside the robot has freed it', async () => {
   await ready();
   remote.fault('Long Collision');
@@ -442,6 +442,18 @@ it('drives out of no collision from which somebody beside the robot has freed it
   await drive();
 });
 
+describe('the way out of a collision', () => {
+  const back = [-0.3, 0];
+
+  beforeEach(async () => {
+    await ready();
+    remote.fault('Long Collision');
+    await remote.pass(400);
+    remote.sent();
+    remote.fixture.componentInstance.setDialogDismiss('backward');
+  });
+
+  it('is ten steps and a stop', async () => {
     await remote.pass(10_000);
     const speeds = remote.sent();
     expect(speeds.slice(0, 10)).toEqual(Array(10).fill(back));

@@ -68,7 +68,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   private isFaultOpen = false;
   /**
    * Whether a new connection asks for remote control again: until somebody has ended it, another phone has taken it, or
-   * nobody looks at this one. Null before the page has asked for it at all.
+   * this one was put away. Null before the page has asked for it at all.
    */
   private isWanted: boolean | null = null;
   /** Since a lost link: the robot has not told yet who drives it. */
@@ -165,6 +165,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
         this.taken$.next(),
       ),
     );
+    // A frozen phone may hear that its link has gone only when somebody is back.
+    life.add(this.foreground.changes$.subscribe((isSeen) => (this.isWanted &&= isSeen)));
     life.add(
       link.connected$
         .pipe(
@@ -386,6 +388,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
 
   private onGeneralStatusChange(status: GeneralStatus): void {
     if (this.CurrentControlState !== READY || this.AwaitingUserAction) return;
+    // Who has looked away and drives on wants it again.
+    this.isWanted ||= this.isReady && this.isBusyDriving();
     this.BattCharge = cleanMqttValue(status.Power.SoC, 0) ?? 0;
     this.BattVoltage = cleanMqttValue(status.Power.Voltage, 1) ?? 0;
     this.status$.next(status);

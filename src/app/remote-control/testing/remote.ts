@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import { BehaviorSubject, NEVER, Subject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 import { ApplicationContext } from '@app/core';
 import { ConnectivityTypes } from '@app/model';
 import { load } from '@app/config-model/testing/loaded';
@@ -33,7 +33,11 @@ const STATUS = 'brain/api/v1/general_status';
  */
 export async function openRemote(object?: string) {
   const mqtt = new FakeMqtt();
-  const foreground = { current: true, changes$: NEVER, left$: new Subject<void>() };
+  const foreground = {
+    current: true,
+    changes$: new Subject<boolean>(),
+    left$: new Subject<void>(),
+  };
   const turns$ = new Subject<void>();
   const tilt$ = new Subject<Tilt>();
   const orientation = {
@@ -114,6 +118,12 @@ export async function openRemote(object?: string) {
     turns$,
     view,
     connect,
+    /** Whether somebody looks at the application. */
+    look: (isSeen: boolean) => {
+      foreground.current = isSeen;
+      foreground.changes$.next(isSeen);
+      if (!isSeen) foreground.left$.next();
+    },
     pass,
     state: (word: string) => client.say('state/brain/remotecontrol', word),
     fault: (names: string) => client.say('state/brain/remotecontrol/fault', names),
