@@ -245,6 +245,19 @@ test('the panel leaves the evening in sight that it changes', async ({ page }) =
   await expect.poll(end).toBeLessThanOrEqual(panel.y);
 });
 
+test('the panel has room for its switch and its bin on a narrow iPhone', async ({ page }) => {
+  await page.setViewportSize({ width: 375, height: 667 });
+  await page.addInitScript(() => {
+    const platform = { get: () => () => 'ios', set: () => {} };
+    Object.assign(window, { Capacitor: Object.defineProperty({}, 'getPlatform', platform) });
+  });
+  await open(page);
+  await press(page, 'Locked');
+  await hold(page, 'touch', ['North', 'Monday', 3]);
+  await expect(shown(page).getByRole('switch')).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'Delete period')).toBeInViewport({ ratio: 1 });
+});
+
 test('what cannot be done is said, and changes nothing @tablet', async ({ page }) => {
   await open(page);
   await drag(page, 'touch', ['North', 'Monday', 7.25], 10);

@@ -45,6 +45,8 @@ function minutesFor(request: TimeRequest | null): string[] {
           [PickerId]="end.name"
           [attr.aria-label]="end.label"
           [Height]="120"
+          [NumSlotSize]="44"
+          [BetweenSlotSize]="6"
           [Minutes]="end.minutes"
           [DisplayFormat]="format"
           [CurrentTime]="end.time"
