@@ -12,6 +12,18 @@ const badge = (page: Page) => shown(page).locator('app-toolbar .badge');
 const rows = (page: Page) => shown(page).locator('notifications-center li');
 const popup = (page: Page) => page.locator('notification-popup');
 
+const fleetAddress = /fleet2\/all$/;
+
+const takeOutOfFleet = (page: Page) =>
+  page.route(fleetAddress, async (route) => {
+    const response = await route.fetch();
+    const { RobotItems } = await response.json();
+    const others = RobotItems.filter(
+      (robot: { SerialNumber: string }) => robot.SerialNumber !== WATCHED,
+    );
+    await route.fulfill({ response, json: { RobotItems: others } });
+  });
+
 test('an alarm rings the bell and leads to its robot, and is read on every device @tablet', async ({
   page,
   cloud,
@@ -41,14 +53,7 @@ test('the old alarms of a robot that has left the fleet open it no more @tablet'
   await expect(badge(page)).toHaveText('2');
   await simulator.robot(WATCHED, { status: 'Alarm' });
   await expect(badge(page)).toHaveText('3');
-  await page.route(/fleet2\/all$/, async (route) => {
-    const response = await route.fetch();
-    const { RobotItems } = await response.json();
-    const others = RobotItems.filter(
-      (robot: { SerialNumber: string }) => robot.SerialNumber !== WATCHED,
-    );
-    await route.fulfill({ response, json: { RobotItems: others } });
-  });
+  await takeOutOfFleet(page);
   const renewed = page.waitForResponse(/fleet2\/all$/);
   await press(page, 'Refresh');
   await renewed;
@@ -56,6 +61,29 @@ test('the old alarms of a robot that has left the fleet open it no more @tablet'
   await rows(page).first().getByText(WATCHED).click();
   await expect(page.getByText(`The robot ${WATCHED} is not in your fleet.`)).toBeVisible();
   await expect(page).toHaveURL('/robots-list');
+});
+
+test('an alarm opens a robot that was added on another device since the sign-in @tablet', async ({
+  page,
+  simulator,
+}) => {
+  await takeOutOfFleet(page);
+  await signIn(page, DEALER);
+  await expect(badge(page)).toHaveText('2');
+  await page.unroute(fleetAddress);
+  await simulator.robot(WATCHED, { status: 'Alarm' });
+  await expect(badge(page)).toHaveText('3');
+  const openAlarm = async () => {
+    await press(page, /^Notifications/);
+    await rows(page).first().getByText(WATCHED).click();
+  };
+  await simulator.fail('fleet2/all', 4);
+  await openAlarm();
+  await expect(page.locator('custom-toast')).toHaveText(
+    'The cloud could not do this. Please try again in a moment.',
+  );
+  await openAlarm();
+  await expect(shown(page).locator('commands')).toContainText(WATCHED);
 });
 
 test('what was seen under the bell is read, also when somebody goes on to a robot at once', async ({

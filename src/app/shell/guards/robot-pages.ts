@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { type CanActivateFn, Router } from '@angular/router';
+import { type CanActivateFn, type GuardResult, Router } from '@angular/router';
 import {
   FleetDashboardService,
   RobotConfigService,
@@ -14,11 +14,14 @@ import { Pages } from '@app/platform';
  * Guards every address that names a robot. Its page needs what the logged-in area loads, so who opens the application
  * there gets into the area first and from there to the page. A robot that the user doesn't have leads to the list.
  */
-export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
+export const toRobot = (
+  ...[{ paramMap }, { url }]: Parameters<CanActivateFn>
+): GuardResult | Promise<GuardResult> => {
   const session = inject(Session);
   const router = inject(Router);
   const pages = inject(Pages);
   const fleet = inject(FleetDashboardService);
+  const toasts = inject(ToastsService);
   const serial = paramMap.get('serial');
   // Who is there already stays, with what was searched for, unless the gate has to decide anew.
   const stays = session.isInside && router.url === '/robots-list';
@@ -32,23 +35,37 @@ export const toRobot: CanActivateFn = ({ paramMap }, { url }) => {
     ({ route }) => route.snapshot.paramMap.get('serial') === serial,
   );
   if (isOpen ? fleet.getRobotItem(serial) : fleet.findInFleet(serial)) return true;
-  inject(ToastsService).WarningTranslated(
-    'global.messages.robotNotInFleet',
-    [serial],
-    'The robot {0} is not in your fleet.',
-  );
-  return list;
+
+  // It may have been added on another device: a phone keeps the fleet in memory for days.
+  const look = async () => {
+    try {
+      const count = await fleet.DownloadFleetMobileData(true);
+      if (fleet.findInFleet(serial)) return true;
+      // None have come when somebody has cancelled, signed out or asked once more.
+      if (count) {
+        toasts.WarningTranslated(
+          'global.messages.robotNotInFleet',
+          [serial],
+          'The robot {0} is not in your fleet.',
+        );
+      }
+    } catch {
+      toasts.Failure(fleet.failure);
+    }
+    return list;
+  };
+  return look();
 };
 
 /** For a page that shows what another one holds of the robot: without that, its address leads to the other. */
-const toHeld = (
+const toHeld = async (
   [route, state]: Parameters<CanActivateFn>,
   held: { Robot: FleetRobotItem } | null | undefined,
   holder: string,
 ) => {
   const router = inject(Router);
   const serial = route.paramMap.get('serial');
-  const answer = toRobot(route, state);
+  const answer = await toRobot(route, state);
   const isHeld = held?.Robot.SerialNumber === serial;
   return answer === true && !isHeld ? router.createUrlTree([holder, serial]) : answer;
 };
