@@ -114,9 +114,9 @@ export const configurator = {
   'configurator.messages.reload.loses':
     'Ces modifications n’ont pas été envoyées et seront perdues :',
   'configurator.messages.mowedLoopChangedToLoop':
-    'Une boucle sans part de travail n’est plus tondue.',
+    'Le robot ne travaille plus dans une boucle sans part de travail.',
   'configurator.messages.loopChangedToMowedLoop':
-    'Une boucle avec une part de travail est maintenant tondue.',
+    'Le robot travaille maintenant dans une boucle avec une part de travail.',
   'configurator.messages.savingError': 'La configuration n’a pas pu être enregistrée.',
   'configurator.messages.reloadConfigFromRobot.content':
     'La configuration gardée dans le cloud est peut-être ancienne. Voulez-vous la charger depuis le robot ? Les modifications non enregistrées seront perdues.',

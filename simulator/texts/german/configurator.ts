@@ -116,9 +116,9 @@ export const configurator = {
   'configurator.messages.reload.loses':
     'Diese Änderungen wurden nicht gesendet und gehen dann verloren:',
   'configurator.messages.mowedLoopChangedToLoop':
-    'Eine Schleife ohne Arbeitsanteil wird nicht mehr gemäht.',
+    'In einer Schleife ohne Arbeitsanteil arbeitet der Roboter nicht mehr.',
   'configurator.messages.loopChangedToMowedLoop':
-    'Eine Schleife mit Arbeitsanteil wird jetzt gemäht.',
+    'In einer Schleife mit Arbeitsanteil arbeitet der Roboter jetzt.',
   'configurator.messages.savingError': 'Die Konfiguration konnte nicht gespeichert werden.',
   'configurator.messages.reloadConfigFromRobot.content':
     'Die Konfiguration in der Cloud ist vielleicht veraltet. Möchten Sie sie vom Roboter laden? Nicht gespeicherte Änderungen gehen dabei verloren.',
@@ -202,7 +202,7 @@ export const parameters = {
   'configurator.parameter.maxTrackBorderDistance.label': 'Höchstens folgen',
   'configurator.parameter.currentCuttingHeight.label': 'Jetzige Schnitthöhe',
   'configurator.parameter.parentParcelId.label': 'Innerhalb von',
-  'configurator.parameter.patternEnabled.label': 'In Bahnen mähen',
+  'configurator.parameter.patternEnabled.label': 'In Bahnen arbeiten',
   'configurator.parameter.validity.label': 'Grenze geprüft',
   'configurator.parameter.virtualWire.label': 'GPS-Navigationszone',
   'configurator.parameter.borderModeType.label': 'Art des Rands',

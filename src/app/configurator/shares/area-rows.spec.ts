@@ -1,7 +1,7 @@
 import { ConfigurationShared } from '@app/config-model';
 import { families, load } from '@app/config-model/testing/loaded';
 import { configurationDocuments, largeDocument } from '@fixtures/configuration';
-import { areaRows, areasWithoutBox } from './area-rows';
+import { areaRows } from './area-rows';
 
 it.each([
   ...families.map((family) => [family, configurationDocuments[family]()] as const),
@@ -11,8 +11,7 @@ it.each([
   const { handler, config } = load(family, document);
   const schema = handler.GetSchemaHandler();
   await new Promise((done) => schema.PrepareSchema(config, done, true));
-  const boxes = areaRows(schema.visualElementsSorted);
-  const all = [...boxes, ...areasWithoutBox(boxes, config)].map(({ Source }) => Source);
+  const all = areaRows(schema.visualElementsSorted, config).map(({ Source }) => Source);
   const sum = all.reduce((total, { Percentage }) => total + Number(Percentage), 0);
   expect(sum).toBe(ConfigurationShared.EvaluateWorkPercentage(config));
   expect(new Set(all).size).toBe(all.length);

@@ -15,30 +15,27 @@ export interface AreaRow {
   Source: ParcelRecord | GPSDefinedZone;
 }
 
-/** The areas in the order of their boxes; what the robot doesn't mow has none. */
-export function areaRows(elements: readonly VisualElement[]): AreaRow[] {
-  return elements.flatMap(({ Type, Content }) => {
-    const Source = sourceOf(Type, Content);
-    return Source ? [{ Type, Title: Source._name ?? '', Source }] : [];
-  });
-}
-
 /**
- * Areas that have a share of the work but no box, such as the second one of a wire. They count when
- * a document is saved, so there has to be a place to change them.
+ * The areas in the order of their boxes; what the robot doesn't mow has none. Behind them those that have a share of the
+ * work but no box, such as the second one of a wire: there has to be a place to change them, too.
  */
-export function areasWithoutBox(rows: readonly AreaRow[], config: ConfigData): AreaRow[] {
-  const shown = new Set(rows.map(({ Source }) => Source));
+export function areaRows(elements: readonly VisualElement[], config: ConfigData): AreaRow[] {
   const { Parcel, GPSDZone } = VisualElementType;
   const row = (Type: VisualElementType, Source: AreaRow['Source']) => ({
     Type,
     Title: Source._name ?? '',
     Source,
   });
-  return [
+  const boxes = elements.flatMap(({ Type, Content }) => {
+    const Source = sourceOf(Type, Content);
+    return Source ? [row(Type, Source)] : [];
+  });
+  const shown = new Set(boxes.map(({ Source }) => Source));
+  const others = [
     ...config.Parcels.map((area) => row(Parcel, area)),
     ...config.GPSDZones.map((zone) => row(GPSDZone, zone)),
   ].filter(({ Source }) => !shown.has(Source) && Number(Source.Percentage ?? 0) !== 0);
+  return [...boxes, ...others];
 }
 
 function sourceOf(type: VisualElementType, content: object): AreaRow['Source'] | undefined {

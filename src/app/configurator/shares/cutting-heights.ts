@@ -60,8 +60,8 @@ export class CuttingHeightsComponent extends ModalComponent<object, boolean> {
       ConfigurationShared.GetDescriptor(`${user}.${list}[{0}].CuttingHeight`, config);
     const [ofParcels, ofZones] = [descriptorOf('Parcels'), descriptorOf('GpsDefinedZones')];
     const isMower = config.Infos?.Type !== RobotType.Retrivo;
-    this.DataSources = areaRows(isMower ? handler.GetSchemaHandler().visualElementsSorted : [])
-      .filter(({ Source }) => !!Source.CuttingHeight)
+    this.DataSources = areaRows(handler.GetSchemaHandler().visualElementsSorted, config)
+      .filter(({ Source }) => isMower && !!Source.CuttingHeight)
       .map((row) => ({
         ...row,
         Descriptor: row.Type === VisualElementType.GPSDZone ? ofZones : ofParcels,

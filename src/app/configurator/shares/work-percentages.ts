@@ -13,7 +13,7 @@ import {
 } from '@app/model';
 import { TapDirective } from '@app/platform';
 import { Subject } from 'rxjs';
-import { type AreaRow, areaRows, areasWithoutBox, lookOfRow, snapshot } from './area-rows';
+import { type AreaRow, areaRows, lookOfRow, snapshot } from './area-rows';
 
 const user = 'NavigationProfileInstance.UserParameters';
 
@@ -66,8 +66,7 @@ export class WorkPercentagesComponent extends ModalComponent<object, boolean> {
     this.BelowTitle = handler.GetRobot()?.CleanedName ?? null;
     this.ParamEditorParcel = descriptorOf('Parcels');
     this.ParamEditorGPSDZ = descriptorOf('GpsDefinedZones');
-    const rows = areaRows(handler.GetSchemaHandler().visualElementsSorted);
-    this.DataSources = [...rows, ...areasWithoutBox(rows, config)]
+    this.DataSources = areaRows(handler.GetSchemaHandler().visualElementsSorted, config)
       .filter(({ Source }) => 'Percentage' in Source)
       .map((row) => ({ ...row, Editable: !!this.descriptorOf(row)?.CanEdit }));
     this.InitialDataSources = snapshot(this.DataSources, 'Percentage');
