@@ -1,10 +1,13 @@
 import type { ApplicationContext } from '@app/core';
-import { DateUtils } from '@app/model';
+import { type DateFormat, DateUtils } from '@app/model';
+
+const known = (formats: readonly DateFormat[], own: string | null): string =>
+  (formats.find(({ Format }) => Format === own) ?? formats[0]).Format;
 
 /** How the user writes date and time. */
-export function momentFormat({ sessionInfo }: ApplicationContext): string {
-  const { DateFormats, TimeFormats } = DateUtils;
-  const date = DateFormats.find(({ Format }) => Format === sessionInfo.DateFormat);
-  const time = TimeFormats.find(({ Format }) => Format === sessionInfo.TimeFormat);
-  return `${(date ?? DateFormats[0]).Format} ${(time ?? TimeFormats[0]).Format}`;
-}
+export const momentFormat = ({ sessionInfo }: ApplicationContext): string =>
+  `${known(DateUtils.DateFormats, sessionInfo.DateFormat)} ${known(DateUtils.TimeFormats, sessionInfo.TimeFormat)}`;
+
+/** How the user writes a day whose year is clear. */
+export const dayFormat = ({ sessionInfo }: ApplicationContext): string =>
+  known(DateUtils.DateFormats, sessionInfo.DateFormat).replace(/\/?YYYY\/?/, '');

@@ -127,10 +127,10 @@ describe('MapService', () => {
     [50, -181, false],
     ['50', 4, false],
   ])('an alarm at %s, %s has a place: %s', (Latitude, Longitude, placed) => {
-    const alarm = { Id: 7, Message: 'Lift', Date: '', Latitude, Longitude } as RobotAlarmEntry;
-    const marker = map.CreateAlarmMarker(alarm);
+    const alarm = { Id: 7, Message: 'Lift', Latitude, Longitude } as RobotAlarmEntry;
+    const marker = map.CreateAlarmMarker(alarm, 'today');
     expect(!!marker).toBe(placed);
-    if (marker) expect(marker).toMatchObject({ title: '7: Lift', snippet: '' });
+    if (marker) expect(marker).toMatchObject({ title: '7: Lift', snippet: 'today' });
   });
 
   it('has no marker for a robot without a position', () => {

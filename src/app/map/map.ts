@@ -120,12 +120,12 @@ export class MapService extends MapDrawing {
     return robot && robotPin(id, robot, snippet);
   }
 
-  CreateAlarmMarker(alarm: RobotAlarmEntry | null): MarkerOptions | null {
+  CreateAlarmMarker(alarm: RobotAlarmEntry | null, snippet: string): MarkerOptions | null {
     if (!alarm) {
       this.logger.debug('NS MapService CreateAlarmMarker Error: NO ALARM!');
       return null;
     }
-    const marker = alarmPin(alarm);
+    const marker = alarmPin(alarm, snippet);
     if (!marker)
       this.logger.error(
         `NS MapService CreateAlarmMarker Error: NO LAT OR LNG! ${JSON.stringify(alarm)}`,

@@ -1,9 +1,6 @@
 import type { RobotAlarmEntry } from '@app/cloud';
-import { zonedDate } from '@app/core';
-import { Check, DateTimeUtils, type FleetRobotItem, MapShapeType, RobotUtils } from '@app/model';
+import { Check, type FleetRobotItem, MapShapeType, RobotUtils } from '@app/model';
 import type { LatLng, MarkerOptions } from '@app/platform';
-
-const moment = `${DateTimeUtils.BASE_DATE_FORMAT} ${DateTimeUtils.BASE_TIME_FORMAT}`;
 
 export interface PinOptions extends Omit<MarkerOptions, 'userData'> {
   kind: MapShapeType;
@@ -50,13 +47,13 @@ export function basePin(id: string | null, position: LatLng): MarkerOptions {
 }
 
 /** Null for an alarm that has no position. */
-export function alarmPin(alarm: RobotAlarmEntry): MarkerOptions | null {
-  const { Id, Message, Date, Latitude, Longitude } = alarm;
+export function alarmPin(alarm: RobotAlarmEntry, snippet: string): MarkerOptions | null {
+  const { Id, Message, Latitude, Longitude } = alarm;
   if (!isFix(Latitude, Longitude)) return null;
   return {
     position: { lat: Latitude, lng: Longitude },
     title: `${Id}: ${Message}`,
-    snippet: zonedDate(Date, moment),
+    snippet,
     userData: { id: Id, type: 'alarm', shape: MapShapeType.MARKER },
   };
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, Input, output } from '@angular/core';
 import { FleetDashboardService } from '@app/cloud';
-import { text, zonedUnixDate } from '@app/core';
+import { ApplicationContext, text, zonedUnixDate } from '@app/core';
 import type { FleetRobotItem } from '@app/model';
 import { TapDirective } from '@app/platform';
 
@@ -46,6 +46,7 @@ export class RobotFacts {
   readonly located = output();
 
   protected readonly text = text;
+  private readonly context = inject(ApplicationContext);
   private readonly fleet = inject(FleetDashboardService);
 
   protected get facts(): { label: string; value: string }[] {
@@ -60,7 +61,7 @@ export class RobotFacts {
       { label: text(`${label}.model`, 'Model'), value: model },
       {
         label: text(`${label}.installDate`, 'Install Date'),
-        value: zonedUnixDate(FirstInstallDate, 'DD/MM/YYYY'),
+        value: zonedUnixDate(FirstInstallDate, this.context.sessionInfo.DateFormat || 'DD/MM/YYYY'),
       },
     ];
   }

@@ -1,7 +1,8 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import type { DayData } from '@app/cloud';
-import { text, zonedUnixDate } from '@app/core';
+import { ApplicationContext, text, zonedUnixDate } from '@app/core';
 import { TapDirective } from '@app/platform';
+import { dayFormat } from '../moment-format';
 
 /** Above each day, its date; a tap opens the latest cycle of the day. */
 @Component({
@@ -9,7 +10,7 @@ import { TapDirective } from '@app/platform';
   imports: [TapDirective],
   template: `
     @for (day of days(); track day.Index) {
-      @let date = zonedUnixDate(day.Start, 'DD/MM', true);
+      @let date = zonedUnixDate(day.Start, format, true);
       <span class="day">
         @if (hasDetails()) {
           <button
@@ -36,4 +37,5 @@ export class DayDates {
 
   protected readonly text = text;
   protected readonly zonedUnixDate = zonedUnixDate;
+  protected readonly format = dayFormat(inject(ApplicationContext));
 }

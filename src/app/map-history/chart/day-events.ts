@@ -1,7 +1,8 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import type { DayData } from '@app/cloud';
-import { text, zonedUnixDate } from '@app/core';
+import { ApplicationContext, text, zonedUnixDate } from '@app/core';
 import { TapDirective } from '@app/platform';
+import { dayFormat } from '../moment-format';
 
 /** Below each day, how often the robot had something to tell; a tap opens the list. */
 @Component({
@@ -14,7 +15,7 @@ import { TapDirective } from '@app/platform';
         @if (counts.length) {
           <button
             type="button"
-            [attr.aria-label]="zonedUnixDate(day.Start, 'DD/MM', true) + ': ' + counts.join(', ')"
+            [attr.aria-label]="zonedUnixDate(day.Start, format, true) + ': ' + counts.join(', ')"
             (appTap)="opened.emit(day)"
           >
             @for (count of counts; track $index) {
@@ -32,6 +33,7 @@ export class DayEvents {
   readonly opened = output<DayData>();
 
   protected readonly zonedUnixDate = zonedUnixDate;
+  protected readonly format = dayFormat(inject(ApplicationContext));
 
   protected countsOf({ Alarms: { length: alarms }, Warnings: { length: warnings } }: DayData) {
     const alarm =

@@ -22,6 +22,7 @@ import { daysOf, type RobotCycle } from '../chart/days';
 import { HistoryGraphComponent } from '../chart/history-graph';
 import { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
+import { dayFormat } from '../moment-format';
 import type { CyclesEventsListContext } from './events';
 import { NothingHere } from './nothing-here';
 
@@ -47,6 +48,7 @@ export class CyclesComponent extends NsBaseComponent {
 
   protected readonly text = text;
   protected readonly zonedDate = zonedDate;
+  protected readonly dayFormat = dayFormat;
   protected readonly robot: FleetRobotItem | null = inject(FleetDashboardService).getRobotItem(
     inject(ActivatedRoute).snapshot.paramMap.get('serial'),
   );

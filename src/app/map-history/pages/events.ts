@@ -12,6 +12,7 @@ import { ModalKey, SortDirection } from '@app/model';
 import { pictureUrl, TapDirective } from '@app/platform';
 import type { DayRange } from '../day-range';
 import { LatestRequests } from '../latest-requests';
+import { dayFormat } from '../moment-format';
 import { EventFilter } from './event-filter';
 import {
   addValues,
@@ -64,6 +65,7 @@ export class CyclesEventsListComponent extends ModalComponent<CyclesEventsListCo
   private readonly history = inject(DBHistoryService);
 
   protected readonly text = text;
+  protected readonly timeFormat = `${dayFormat(this.ctx)} HH:mm:ss`;
   protected readonly picture = pictureUrl;
   protected readonly SortDirection = SortDirection;
   protected readonly columns: { label: HeaderType; title: string; filter?: FilterKind }[] = [

@@ -5,7 +5,10 @@ import { Order } from './order';
 
 /** A robot's alarms on the map, where they happened. */
 export class AlarmsDrawing {
-  constructor(private readonly map: MapService) {}
+  constructor(
+    private readonly map: MapService,
+    private readonly dateText: (date: string) => string,
+  ) {}
 
   get points(): LatLng[] {
     return this.map.AlarmsMarkers.map(({ position }) => position);
@@ -40,7 +43,7 @@ export class AlarmsDrawing {
   }
 
   private add(alarm: RobotAlarmEntry): MapMarker | null {
-    const pin = this.map.CreateAlarmMarker(alarm);
+    const pin = this.map.CreateAlarmMarker(alarm, this.dateText(alarm.Date));
     const marker = pin && this.map.AddMarkerToMap({ ...pin, zIndex: Order.Alarms });
     if (marker) this.map.AlarmsMarkers.push(marker);
     return marker;

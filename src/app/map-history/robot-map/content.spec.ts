@@ -107,6 +107,18 @@ it('refreshes a path on show and frames it with the alarms, but moves nothing be
   expect(await framed()).toEqual([]);
 });
 
+it('dates the pin of an alarm by the clock and in the format of its reader, as the list does', () => {
+  Object.assign(context.sessionInfo, {
+    ...{ DateFormat: 'MM/DD/YYYY', TimeFormat: 'hh:mm:ss A', Timezone: 'America/Los_Angeles' },
+  });
+  const view = new FakeMapView();
+  TestBed.inject(MapService).Map = view;
+  const place = { Latitude: 52, Longitude: 4 };
+  const alarm = { ...place, Id: 1, Message: 'Lift', Date: '2025-04-03T16:12:07Z' };
+  content.selectAlarm(alarm as RobotAlarmEntry);
+  expect(view.openWindow).toMatchObject({ snippet: '04/03/2025 09:12:07 AM' });
+});
+
 it('refreshes the cycle on show, without what was hidden of it', () => {
   context.ConnectivityIsEnabled = true;
   vi.spyOn(TestBed.inject(FleetDashboardService), 'GetRobotsLastStatuses').mockResolvedValue(true);

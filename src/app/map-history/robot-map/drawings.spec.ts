@@ -147,7 +147,7 @@ describe('on a map', () => {
   });
 
   it('an alarm that is chosen keeps its pin when another one is', () => {
-    const drawing = new AlarmsDrawing(map);
+    const drawing = new AlarmsDrawing(map, String);
     const alarm = (Id: number, Latitude = 50) =>
       ({ Id, Message: 'Lift', Date: '', Latitude, Longitude: 4 }) as RobotAlarmEntry;
     drawing.draw([alarm(3), alarm(2, 0), alarm(1)]);

@@ -28,7 +28,7 @@ export class RobotPicture {
   readonly place = new RobotDrawing(this.map);
   readonly base = new BaseDrawing(this.map);
   readonly cycle = new CycleDrawing(this.map, (date) => this.dateText(date));
-  private readonly alarms = new AlarmsDrawing(this.map);
+  private readonly alarms = new AlarmsDrawing(this.map, (date) => this.dateText(date));
   private readonly site = new SiteDrawing(this.map);
   private readonly path = new PathDrawing(this.map, (date) => this.dateText(date));
   private isDrawing = false;

@@ -28,7 +28,7 @@ import {
 import { CycleSwitch } from '../chart/cycle-switch';
 import { DayStrip } from '../chart/day-strip';
 import { DayRange } from '../day-range';
-import { momentFormat } from '../moment-format';
+import { dayFormat, momentFormat } from '../moment-format';
 import { alarmOfAddress } from './alarms';
 import { RobotMapContent } from './content';
 import { CycleLegend } from './legend';
@@ -93,6 +93,10 @@ export class MapComponent extends NsBaseComponent {
 
   protected get moment(): string {
     return momentFormat(this.ctx);
+  }
+
+  protected get day(): string {
+    return dayFormat(this.ctx);
   }
 
   protected get start(): LatLng | null {
