@@ -1,11 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { FieldTypesService, provideCloud } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
+import { PageLife, PageLifeSource } from '@app/platform';
 import { of, throwError } from 'rxjs';
 import { FieldTypesComponent } from './field-types';
 
 it('opens the editor only with what the cloud holds for the robot', async () => {
-  TestBed.configureTestingModule({ providers: [provideCloud()] });
+  const page = new PageLifeSource();
+  TestBed.configureTestingModule({
+    providers: [provideCloud(), { provide: PageLife, useValue: page }],
+  });
+  page.show();
   const service = TestBed.inject(FieldTypesService);
   const types = [1, 2, 3].map((Id) => ({ Id, ResourceKey: `fieldType.${Id}` }));
   // The device has kept a list from before the robot's type was invented.
@@ -23,7 +28,12 @@ it('opens the editor only with what the cloud holds for the robot', async () => 
   await vi.waitFor(() => expect(read).toHaveBeenCalledTimes(1));
   await new Promise((resolve) => setTimeout(resolve));
   await block.edit();
+  // He goes on to another robot before the answer has come.
+  const edited = block.edit();
+  page.hide();
+  await edited;
   expect(open).not.toHaveBeenCalled();
+  page.show();
   await block.edit();
   expect(open).toHaveBeenCalledOnce();
   const { items } = open.mock.calls[0][2]!.context as { items: { IsSelected: boolean }[] };

@@ -4,7 +4,7 @@ import { FieldTypesService } from '@app/cloud';
 import { ModalOpener } from '@app/controls';
 import { Logger, NetworkDown, PlatformService, text, ToastsService } from '@app/core';
 import { ModalKey, ScreenOrientation } from '@app/model';
-import { TapDirective } from '@app/platform';
+import { PageLife, TapDirective } from '@app/platform';
 import type { SelectedFieldType } from './field-types-edit';
 
 type FieldType = SelectedFieldType['FieldType'];
@@ -84,6 +84,7 @@ export class FieldTypesComponent {
   private readonly device = inject(PlatformService);
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
+  private readonly page = inject(PageLife, { optional: true });
 
   @Input() set SerialNumber(serial: string) {
     if (!serial) return;
@@ -100,6 +101,8 @@ export class FieldTypesComponent {
     if (this.isBusy) return;
     if (!this.isRead) {
       const failure = await this.load();
+      // Another robot may be on screen by now.
+      if (this.page?.shown === false) return;
       if (failure) return this.toasts.Failure(failure);
     }
     if (!this.AllFieldTypes.length) return;

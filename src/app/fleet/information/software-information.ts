@@ -11,7 +11,7 @@ import { RobotsService, VersionsService } from '@app/cloud';
 import { DateTimeComponent, ModalOpener } from '@app/controls';
 import { ApplicationContext, Logger, NetworkDown, text, ToastsService, Writes } from '@app/core';
 import { ClaimKeys } from '@app/model';
-import { TapDirective } from '@app/platform';
+import { PageLife, TapDirective } from '@app/platform';
 import type { VersionRecord } from './records';
 import { targetVersion, versionChoices } from './target-version';
 
@@ -46,6 +46,7 @@ export class SoftwareInformationComponent {
   private readonly writes = inject(Writes);
   private readonly toasts = inject(ToastsService);
   private readonly logger = inject(Logger);
+  private readonly page = inject(PageLife, { optional: true });
   protected readonly IsSoftwareModifyButtonVisible = this.context.verifyClaim(
     ClaimKeys.CanModifyRobotVersion,
   );
@@ -73,10 +74,13 @@ export class SoftwareInformationComponent {
       if (!current) return;
       // Without the list, whatever is tapped would be a change that nobody wanted.
       if (!this.names.length) this.names = await this.GetAllVersions();
+      // Who has gone on to another robot would choose for this one.
+      if (this.page?.shown === false) return;
       const choices = versionChoices(this.names, current);
+      const expected = text('robotVersionInfo.labels.expectedVersion', 'Expected Version');
       const index = await this.opener.openListPicker({
         title: text('robotVersionInfo.headers.edit', 'Edit Robot Version'),
-        belowTitle: text('robotVersionInfo.labels.expectedVersion', 'Expected Version'),
+        belowTitle: `${serial} · ${expected}`,
         items: choices.map(({ label }) => label),
         index: choices.findIndex(({ version }) => version === current),
       });
