@@ -167,7 +167,10 @@ test('what was deleted on another device is gone here too, and the empty list sa
   await shown(page).getByText('No Data').click({ trial: true });
 });
 
-test('impatient taps on a cross delete one notification', async ({ page, simulator }) => {
+test('impatient taps on a cross delete one notification and open none', async ({
+  page,
+  simulator,
+}) => {
   await page.clock.install();
   await signIn(page, DEALER);
   await press(page, /^Notifications/);
@@ -191,6 +194,8 @@ test('impatient taps on a cross delete one notification', async ({ page, simulat
   };
   await expect.poll(remaining).toBe(5);
   await tap();
+  // Beside the cross, where another row has just come to stand.
+  await page.mouse.click(place.x - 40, place.y + 20);
   await page.clock.runFor(500);
   expect(await deleted()).toBe(1);
   await tap();

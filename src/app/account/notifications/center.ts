@@ -91,6 +91,10 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     return this.groups().Items ?? [];
   }
 
+  private get isSettling(): boolean {
+    return Date.now() - this.moved <= SETTLING;
+  }
+
   protected get isMade(): boolean {
     return (this.wasOpened ||= this.toolbar.getRightMenuOpened());
   }
@@ -106,7 +110,8 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     bus.pipe(takeUntilDestroyed()).subscribe((message) => this.onPane(message));
     effect(() => {
       this.order();
-      this.moved = Date.now();
+      // Nobody reaches for rows that he doesn't see.
+      if (this.toolbar.getRightMenuOpened()) this.moved = Date.now();
     });
   }
 
@@ -173,6 +178,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   }
 
   onItemTap(item: NotificationItem): void {
+    if (this.isSettling) return;
     this.popups.markAsRead(item);
     if (isFromRobot(item)) this.showRobot(item.Sender!);
     else if (item.CategoryType === Category.SimRenew) return void this.DisplayRenewalPopup(item);
@@ -196,8 +202,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   }
 
   DeleteNotification({ Id }: NotificationItem): void {
-    const isMeant = Date.now() - this.moved > SETTLING && !this.leaving.has(Id);
-    if (!isMeant || !isOnline(this)) return;
+    if (this.isSettling || this.leaving.has(Id) || !isOnline(this)) return;
     const { leaving, notifications } = this;
     leaving.add(Id);
     const request = notifications
