@@ -318,7 +318,14 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   expect(fleet.Robots[0].LastScore).toBe(70);
   expect([context.IsBusy.value, fleet.DownloadingRobots.value]).toEqual([null, false]);
 
-  // His only robot leaves the account, and he the list.
+  // With a second robot, a list takes the place of the first one's page.
+  await vi.advanceTimersByTimeAsync(3_600_001);
+  await look();
+  cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [item('VL1'), item('VL2')] });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(fleet.FilteredRobots).toHaveLength(2);
+
+  // Both leave the account, and he the list.
   await vi.advanceTimersByTimeAsync(3_600_001);
   await look();
   cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems: [] });
@@ -341,7 +348,8 @@ it('moves no robot under a finger when it reads the fleet once more, and keeps a
   await look();
   fleet.setFavorite(robot, true);
   told.mockClear();
-  const RobotItems = [scored('VL1', 80), scored('VL2', 60)];
+  // The third has just been added.
+  const RobotItems = [scored('VL1', 80), scored('VL2', 60), scored('VL3', 100)];
   cloud.expectOne(`${api}/fleet2/all`).flush({ RobotItems });
   await vi.advanceTimersByTimeAsync(0);
   listening.unsubscribe();
@@ -351,7 +359,7 @@ it('moves no robot under a finger when it reads the fleet once more, and keeps a
   // Who comes back to the list finds it in order.
   void fleet.GetAllFleetMobileData();
   await vi.advanceTimersByTimeAsync(0);
-  expect.soft(listed()).toEqual(['VL1', 'VL2']);
+  expect.soft(listed()).toEqual(['VL3', 'VL1', 'VL2']);
 });
 
 it('selects a robot, and gives it up when it is selected again', async () => {

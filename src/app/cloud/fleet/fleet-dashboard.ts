@@ -247,10 +247,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.alarms.SendRobotAlarms();
     void this.GetNotificationListConfigs();
     const { Robots } = this;
-    const areSame =
-      Robots.length === before.length && Robots.every((robot, i) => robot === before[i]);
-    // Nobody has asked for a renewal, and a list that is sorted anew brings another robot under the finger.
-    if (isRenewal && areSame) for (const robot of Robots) announceUpdate(robot);
+    // The home screen changes with the second robot.
+    const isListSame = before.length > 1 || before.length === Robots.length;
+    // Nobody has asked for a renewal, and a list that is sorted anew brings another robot under the finger. A new one is
+    // listed when he comes back.
+    if (isRenewal && isListSame && before.every((robot) => sent.has(robot)))
+      for (const robot of Robots) announceUpdate(robot);
     else this.refreshList();
     return records.length;
   }
