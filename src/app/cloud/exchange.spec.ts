@@ -7,6 +7,7 @@ import { type Cloud, startCloud } from '../../../simulator/cloud';
 import type { LoggedRequest } from '../../../simulator/switchboard/request-log';
 import { AuthenticationService } from './account/authentication';
 import { FeaturesProfilesService } from './fleet/features-profiles';
+import { FleetAlarmsService } from './fleet/fleet-alarms';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
 import { HttpBaseService } from './http/http-base';
 import { provideCloud } from './http/provide-cloud';
@@ -175,6 +176,17 @@ describe.each([true, false])('the live channel with sockets: %s', (webSockets) =
     await tell('notify', { email: 'dealer@example.com', title: 'Unheard', text: 'Lifted' });
     // The next regular count comes later.
     await until(() => NumberOfUnRead.value === before + 1);
+  });
+
+  it('makes up for an alarm that came while it was broken, of a robot that nobody looks at', async () => {
+    const robot = online();
+    const leave = fleet.follow([fleet.Robots.find((other) => other !== robot)!.SerialNumber]);
+    vi.setSystemTime(Date.now() + 2_400_000);
+    await tell('push', { close: true });
+    await tell('robot', { serial: robot.SerialNumber, status: 'Alarm' });
+    const { AlarmRobotsBS } = TestBed.inject(FleetAlarmsService);
+    await until(() => AlarmRobotsBS.value.includes(robot.SerialNumber));
+    leave();
   });
 
   it('ends with the session, like everything else that asks the cloud regularly', async () => {

@@ -36,6 +36,8 @@ const { FleetMobile } = ServiceNames;
 
 /** Milliseconds after which the fleet is read once more. Scores, counts and versions come with nothing else. */
 const OLD = 3_600_000;
+/** The same after a break in the cloud's news: a robot that no screen asks about may have got into alarm. */
+const OLD_AFTER_BREAK = 300_000;
 
 const statusText = (status: string) => TranslationDirective.Translate(`robotStatus.${status}`);
 
@@ -74,6 +76,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
 
   private arriving = Promise.resolve(0);
   private readAt = 0;
+  private oldAfter = OLD;
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
   private readonly dropDownload = new Subject<void>();
@@ -236,6 +239,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   private takeIn(records: FleetRobotItem[], isRenewal = false): number {
     const before = this.Robots;
     this.readAt = Date.now();
+    this.oldAfter = OLD;
     this.context.sessionInfo.AmountOfRobots = records.length;
     this.alarms.ResetAlarmsMap();
     const robots = records.filter(({ SerialNumber }) => SerialNumber);
@@ -341,6 +345,12 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     this.news.stop();
   }
 
+  /** The cloud may have told of changes that nobody has heard. */
+  catchUp(): void {
+    this.oldAfter = OLD_AFTER_BREAK;
+    void this.GetRobotsLastStatuses();
+  }
+
   refreshRobotsInAlarms(): void {
     const serials = this.alarms.GetAllAlarms();
     if (serials.length) void this.GetRobotsLastStatuses(serials);
@@ -355,7 +365,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
       announceUpdate(robot);
     }
     this.alarms.SendRobotAlarms();
-    if (Date.now() - this.readAt > OLD && !this.DownloadingRobots.value) this.renew();
+    if (Date.now() - this.readAt > this.oldAfter && !this.DownloadingRobots.value) this.renew();
   }
 
   /** Somebody looks at robots, and a phone keeps the application for days. Nobody has to wait for it. */

@@ -17,8 +17,10 @@ export class LiveUpdates {
 
   constructor() {
     this.channel.OnMessageReceived.subscribe((text) => this.react(text));
-    // Robots are asked about regularly, notifications rarely.
-    this.channel.Reopened.subscribe(() => this.notifications.RefreshUnreadCount.next());
+    this.channel.Reopened.subscribe(() => {
+      this.notifications.RefreshUnreadCount.next();
+      this.fleet.catchUp();
+    });
   }
 
   /** At every entry into the area: a logout and the direct link to a robot end both. */
