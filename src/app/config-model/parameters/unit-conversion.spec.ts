@@ -13,6 +13,7 @@ import {
   UnitSystem,
   type ValueContext,
 } from '@app/model';
+import { SliderScale } from '@app/controls/fields/slider-scale';
 import { userParameters, userPath } from '../document/nodes';
 import { load, save } from '../testing/loaded';
 import { ConfigurationConverter } from './configuration-converter';
@@ -76,6 +77,21 @@ describe('units', () => {
     const { ButtonStep = 0 } = config.Descriptors[path].ValueContext as ValueContext;
     set(feet + ButtonStep);
     expect(convert(UnitSystem.Metric)).toBe(after);
+  });
+
+  it('offers a slider each speed that the robot stores, as it is shown afterwards', () => {
+    const path = `${userPath}.NormalSpeed`;
+    const { config, convert, set } = withValue(path, 0.8);
+    convert(UnitSystem.Imperial);
+    const { RangeList = [], Min = 0, Max = 0, Step = 0 } = config.Descriptors[path].ValueContext!;
+    const scale = new SliderScale(RangeList, Min, Max, Step, 2);
+    const offered = new Set(Array.from({ length: 301 }, (_, x) => scale.valueAt(x, 300)));
+    const found = [...offered].map((speed) => {
+      set(speed);
+      return [convert(UnitSystem.Metric), convert(UnitSystem.Imperial)];
+    });
+    expect(found.map(([, speed]) => speed)).toEqual([...offered]);
+    expect(found.map(([speed]) => speed * 20)).toEqual(Array.from({ length: 17 }, (_, n) => n + 4));
   });
 
   it('holds the farthest distance from the border at 3 m, whatever its descriptor says', () => {

@@ -9,6 +9,7 @@ import {
   UnitSystem,
   UnitUtils,
   type ValueContext,
+  type ValueRange,
 } from '@app/model';
 import { userPath as user } from '../document/nodes';
 import { changeNumber, rememberNumber } from '../document/received';
@@ -49,6 +50,8 @@ interface Quantity {
     buttonStep?: (metric: number) => number;
     min?: (metric: number, context: ValueContext) => number;
     max?: (metric: number, context: ValueContext) => number;
+    /** All that a slider offers, from the metric limits and step: any other value would come back changed. */
+    offered?: (min: number, max: number, step: number) => ValueRange[];
   };
   /** Where the loaded descriptor gives none. */
   metric: Pick<ValueContext, 'Unit' | 'DisplayUnit' | 'Step' | 'Min' | 'Max'>;
@@ -170,6 +173,15 @@ const cuttingHeight = (path: string): Quantity => ({
 
 const heights = [parcelHeight, currentHeight, zoneHeight].map(cuttingHeight);
 
+const mph = (speed: number) => withDecimals(MeterSecondToMph(speed), 2);
+
+/** Each a range of its own: once rounded, they lie unevenly. */
+const speedsBetween = (min: number, max: number, step: number): ValueRange[] =>
+  Array.from({ length: Math.floor(withDecimals((max - min) / step, 6)) + 1 }, (_, index) => {
+    const speed = mph(min + index * step);
+    return { Min: speed, Max: speed, Step: 0.01, DecimalNb: 2 };
+  });
+
 const quantities: Quantity[] = [
   {
     path: 'PowerProfileInstance.UserParameters.MinWorkTemperature',
@@ -196,11 +208,12 @@ const quantities: Quantity[] = [
     imperial: {
       Unit: FormFieldUnit.MileHour,
       Step: 0.01,
-      min: (speed) => withDecimals(MeterSecondToMph(speed), 2),
-      max: (speed) => withDecimals(MeterSecondToMph(speed), 2),
+      min: mph,
+      max: mph,
+      offered: speedsBetween,
     },
     metric: { Unit: FormFieldUnit.MeterSecond, Step: 0.05, Min: 0.2, Max: 1 },
-    toImperial: (speed) => withDecimals(MeterSecondToMph(speed), 2),
+    toImperial: mph,
     toMetric: (speed, descriptor) =>
       CheckValueFromDescriptor(withDecimals(MphToMeterSecond(speed), 2), descriptor),
   },
@@ -303,6 +316,8 @@ function limitsToImperial(context: ValueContext, { imperial, metric }: Quantity)
   if (imperial.max && Check.IsNumber(Max)) context.Max = imperial.max(Max, context);
   // The ranges are metric, and editors would take their steps and ends from them.
   delete context.RangeList;
+  if (imperial.offered && step && Check.IsNumber(Min) && Check.IsNumber(Max))
+    context.RangeList = imperial.offered(Min, Max, step);
 }
 
 function limitsToMetric(
