@@ -126,6 +126,7 @@ test('a new password is taken over when the cloud has taken it', async ({ page, 
   await current.fill('twelveletters');
   await expect(current).toBeDisabled();
   await page.keyboard.press('Escape');
+  await expect(modal(page)).toBeHidden();
 
   const [OldPassword, NewPassword] = ['twelveletters', 'changed-elsewhere'];
   const changed = await page.request.post(`${cloud.url}/api/authentication/ChangePassword`, {
