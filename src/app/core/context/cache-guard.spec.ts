@@ -46,4 +46,16 @@ describe('CacheGuard', () => {
     session.UserId = 7;
     expect(start()).toBe(true);
   });
+
+  it('touches nothing when a phone could not read its store', () => {
+    TestBed.inject(AppBaseService);
+    const session = TestBed.inject(ApplicationSessionInfos);
+    const store = TestBed.inject(PlainStore);
+    const emptied = vi.spyOn(store, 'clear');
+    session.Token = '01234567-89ab-cdef-0123-456789abcdef';
+    store.isRead = false;
+    TestBed.inject(CacheGuard).canActivate();
+    expect(session.HasToken).toBe(true);
+    expect(emptied).not.toHaveBeenCalled();
+  });
 });

@@ -29,16 +29,21 @@ export class CacheGuard {
   private readonly logger = inject(Logger);
 
   canActivate(): true {
+    const { release, build, description } = AppBaseService.appInfos;
+    // What a phone couldn't read is still there.
+    if (this.store.isRead) this.tidy(build);
+    const details = description ? `${build} - ${description}` : build;
+    this.logger.info(`NS Application Version is ${release} (${details})`);
+    return true;
+  }
+
+  private tidy(build: string): void {
     // An iPhone keeps its keychain, with the token, when the application is deleted, and nothing else of the session.
     if (Number.isNaN(this.session.UserId)) this.session.Token = '';
-    const { release, build, description } = AppBaseService.appInfos;
     const changed = this.session.BuildVersion !== build;
     this.logger.debug(`NS App build version has changes ? Should clear caches -> ${changed}`);
     this.borders.adopt();
     if (changed) this.reset(build);
-    const details = description ? `${build} - ${description}` : build;
-    this.logger.info(`NS Application Version is ${release} (${details})`);
-    return true;
   }
 
   private reset(build: string): void {

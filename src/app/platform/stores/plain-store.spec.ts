@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
 import { IDBFactory } from 'fake-indexeddb';
 import { EntriesDatabase } from './entries-database';
 import { loadPlainStore, PlainStore } from './plain-store';
@@ -122,6 +123,55 @@ describe('PlainStore', () => {
     const store = await starting;
     store.set('kept', 'x');
     expect(store.get('kept')).toBe('x');
+  });
+
+  it('asks a phone again that is too busy to open its database', async () => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    const first = await start();
+    first.set('kept', 'x');
+    await first.flush();
+    vi.spyOn(indexedDB, 'open').mockReturnValueOnce({} as IDBOpenDBRequest);
+    vi.useFakeTimers();
+    const starting = start();
+    await vi.advanceTimersByTimeAsync(7000);
+    vi.useRealTimers();
+    expect((await starting).get('kept')).toBe('x');
+  });
+
+  it('leaves to the next start what a phone cannot read, until somebody else signs in', async () => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const first = await start();
+    first.set('kept', 'x');
+    first.set('changed', 'old');
+    await first.flush();
+    const startUnread = async () => {
+      const full = vi.spyOn(indexedDB, 'open').mockImplementation(() => {
+        throw new DOMException('disk full', 'UnknownError');
+      });
+      vi.useFakeTimers();
+      const starting = start();
+      await vi.advanceTimersByTimeAsync(60_000);
+      vi.useRealTimers();
+      full.mockRestore();
+      return starting;
+    };
+
+    const second = await startUnread();
+    second.set('changed', 'new');
+    second.set('kept/note', 'x');
+    expect([second.isRead, second.get('changed')]).toEqual([false, 'new']);
+    await second.flush();
+    const third = await start();
+    expect([third.isRead, ...contents(third).slice(0, 2)]).toEqual([true, 'x', 'old']);
+    await third.load('kept/');
+    expect(third.get('kept/note')).toBe('x');
+
+    const fourth = await startUnread();
+    fourth.clear();
+    fourth.set('changed', 'new');
+    await fourth.flush();
+    expect(contents(await start()).slice(0, 2)).toEqual([undefined, 'new']);
   });
 
   it('writes the other values when one is too large', async () => {

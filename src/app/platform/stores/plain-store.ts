@@ -10,12 +10,16 @@ export { KEPT };
 /** Milliseconds, after which a database that has not answered is asked again. */
 const AGAIN = 1000;
 
+/** So often a phone that starts is asked. In the morning it may be busy for long, and what it holds is needed on site. */
+const ATTEMPTS = 4;
+
 let loaded:
   | {
       entries: Map<string, Entry>;
       database: EntriesDatabase;
       behind: WriteBehind;
       tab?: TabEntries;
+      isRead: boolean;
     }
   | undefined;
 
@@ -35,6 +39,11 @@ export class PlainStore {
   private readonly behind = loaded?.behind;
   private readonly tab = loaded?.tab;
   private readonly zone = inject(NgZone);
+  /**
+   * False when a phone hasn't said what it holds. It keeps that for the next start: until the store is emptied, all that
+   * is written lasts as long as the application runs, except what `KEPT` begins.
+   */
+  isRead = loaded?.isRead ?? true;
 
   get(key: string): string | undefined {
     const value = this.read(key);
@@ -124,8 +133,10 @@ export class PlainStore {
 
   private change(changes: Changes): void {
     apply(changes, this.entries);
+    this.isRead ||= changes.emptied;
+    const lasting = [...changes.entries].filter(([key]) => this.isRead || key.startsWith(KEPT));
     // No screen looks different when the database answers.
-    this.zone.runOutsideAngular(() => this.behind?.add(changes));
+    this.zone.runOutsideAngular(() => this.behind?.add({ ...changes, entries: new Map(lasting) }));
   }
 }
 
@@ -133,19 +144,37 @@ export class PlainStore {
 export async function loadPlainStore(session: readonly string[] = []): Promise<void> {
   const database = new EntriesDatabase('plain-store');
   const behind = new WriteBehind(database);
-  const entries = await database.read().catch((error: unknown) => {
-    console.warn('The plain store starts empty:', error);
-    return new Map<string, Entry>();
-  });
+  const isPhone = Capacitor.isNativePlatform();
+  const stored = await readPatiently(database, isPhone ? ATTEMPTS : 1);
+  const entries = stored ?? new Map<string, Entry>();
+  // A browser's entries name their user, so none is taken for what is missing.
+  let isRead = !!stored || !isPhone;
   try {
     const left = takeJournals();
     apply(left, entries);
+    isRead ||= left.emptied;
     behind.add(left);
   } catch (error) {
     console.warn('What the last page left unwritten is lost:', error);
   }
-  const isShared = session.length > 0 && !Capacitor.isNativePlatform();
-  loaded = { entries, database, behind, tab: isShared ? new TabEntries(session) : undefined };
+  const tab = session.length > 0 && !isPhone ? new TabEntries(session) : undefined;
+  loaded = { entries, database, behind, tab, isRead };
+}
+
+async function readPatiently(
+  database: EntriesDatabase,
+  attempts: number,
+): Promise<Map<string, Entry> | undefined> {
+  try {
+    return await database.read();
+  } catch (error) {
+    if (attempts > 1) {
+      await firstValueFrom(timer(AGAIN));
+      return readPatiently(database, attempts - 1);
+    }
+    console.warn('The plain store starts empty:', error);
+    return undefined;
+  }
 }
 
 function apply(changes: Changes, entries: Map<string, Entry>): void {

@@ -1,11 +1,20 @@
 import { inject } from '@angular/core';
-import { type Observable, of } from 'rxjs';
+import { from, type Observable, of } from 'rxjs';
+import { AuthenticationService } from '@app/cloud';
 import { ApplicationSessionInfos, RouterService } from '@app/core';
 
 export function IsTokenizedGuard(): Observable<boolean> {
   if (inject(ApplicationSessionInfos).HasToken) return of(true);
   void inject(RouterService).navigateToLogin();
   return of(false);
+}
+
+/** A phone that couldn't read its store still has the token and the password. He was welcomed long ago. */
+export function KnownUserGuard(): Observable<boolean> {
+  const session = inject(ApplicationSessionInfos);
+  if (!Number.isNaN(session.UserId)) return of(true);
+  session.HasSeenWelcomeStandardUser = true;
+  return from(inject(AuthenticationService).AutoReLogin());
 }
 
 /** Terms first, then the welcome page; and who has left the application on a robot's access point goes on there. */

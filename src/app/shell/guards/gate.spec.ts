@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
 import { concatMap, firstValueFrom, type Observable, of, throwError, timer } from 'rxjs';
 import {
+  AuthenticationService,
   ClaimService,
   CommonService,
   FeaturesProfilesService,
@@ -11,7 +12,7 @@ import {
 } from '@app/cloud';
 import { ApplicationContext, RouterService, TranslationStoreService } from '@app/core';
 import { ApplicationEnvironment, type Descriptor } from '@app/model';
-import { Pages } from '@app/platform';
+import { Pages, PlainStore } from '@app/platform';
 import { oneForEachPath } from '@app/cloud';
 import { gate } from './gate';
 
@@ -60,6 +61,7 @@ beforeEach(() => {
   context = TestBed.inject(ApplicationContext);
   Object.assign(context.sessionInfo, {
     Token: '0f8fad5b-d9cb-469f-a165-70867728950e',
+    UserId: 7,
     LanguageId: 6,
     LanguageCode: 'ger',
     HasAcceptedGDPR: true,
@@ -129,6 +131,17 @@ it.each([
   Object.assign(context.sessionInfo, session);
   expect(await enter()).toBe(false);
   expect(steps).toEqual(expected);
+});
+
+it('signs in again who is unknown to a phone that could not read its store', async () => {
+  TestBed.inject(PlainStore).clear();
+  vi.spyOn(TestBed.inject(AuthenticationService), 'AutoReLogin').mockImplementation(async () => {
+    steps.push('sign in');
+    Object.assign(context.sessionInfo, { UserId: 7, HasAcceptedGDPR: true, AmountOfRobots: 1 });
+    return true;
+  });
+  expect(await enter()).toBe(true);
+  expect(steps.slice(0, 3)).toEqual(['language', 'sign in', 'claims']);
 });
 
 it('lets a user without robots pass the welcome page', async () => {

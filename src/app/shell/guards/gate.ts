@@ -10,11 +10,13 @@ import {
   RoleDependencyGuard,
   TranslationGuard,
 } from './downloads';
-import { BeforeContentGuard, IsTokenizedGuard } from './entry';
+import { BeforeContentGuard, IsTokenizedGuard, KnownUserGuard } from './entry';
 
 const steps = [
   IsTokenizedGuard,
   TranslationGuard,
+  // By now the cloud has answered: signing in again ends no session for want of a network.
+  KnownUserGuard,
   ClaimGuard,
   RoleDependencyGuard,
   BeforeContentGuard,
