@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ConnectivityTypes } from '@app/model';
+import { Capacitor } from '@capacitor/core';
 import { Device } from './device';
 import { Motion } from './motion';
 import { connectionOfPhone, Network } from './network';
@@ -93,6 +94,17 @@ describe('Network', () => {
     ['a cable', true, 'unknown', { kind: ConnectivityTypes.wifi, hasInternet: true }],
   ] as const)('understands what a phone says of %s', (_, connected, connectionType, connection) => {
     expect(connectionOfPhone({ connected, connectionType })).toEqual(connection);
+  });
+
+  it('notices a Wi-Fi of a phone that has come before anybody listened', async () => {
+    vi.spyOn(Capacitor, 'isNativePlatform').mockReturnValue(true);
+    vi.stubGlobal('navigator', { onLine: true, connection: { type: 'wifi' } });
+    const network = TestBed.inject(Network);
+    expect(network.current.kind).toBe(ConnectivityTypes.none);
+    const life = network.changes$.subscribe();
+    await vi.waitFor(() => expect(network.current.kind).toBe(ConnectivityTypes.wifi));
+    life.unsubscribe();
+    vi.restoreAllMocks();
   });
 });
 

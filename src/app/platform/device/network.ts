@@ -2,7 +2,18 @@ import { inject, Injectable, NgZone } from '@angular/core';
 import { ConnectivityTypes } from '@app/model';
 import { Capacitor } from '@capacitor/core';
 import { Network as PhoneNetwork, type ConnectionStatus } from '@capacitor/network';
-import { distinctUntilChanged, fromEvent, map, merge, share, tap, type Observable } from 'rxjs';
+import {
+  catchError,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  fromEvent,
+  map,
+  merge,
+  type Observable,
+  share,
+  tap,
+} from 'rxjs';
 import { pluginEvents } from './plugin-events';
 
 /** A robot's own Wi-Fi connects, too, but leads nowhere. */
@@ -27,8 +38,12 @@ export class Network {
 
   /** Fails when the phone's monitor can't be started; subscribing again tries again. */
   readonly changes$: Observable<Connection> = (Capacitor.isNativePlatform()
-    ? pluginEvents<ConnectionStatus>(this.zone, (next) =>
-        PhoneNetwork.addListener('networkStatusChange', next),
+    ? merge(
+        pluginEvents<ConnectionStatus>(this.zone, (next) =>
+          PhoneNetwork.addListener('networkStatusChange', next),
+        ),
+        // The plugin keeps nothing for who listens late, and a Wi-Fi may come up while the application starts.
+        defer(() => PhoneNetwork.getStatus()).pipe(catchError(() => EMPTY)),
       ).pipe(map(connectionOfPhone))
     : merge(fromEvent(window, 'online'), fromEvent(window, 'offline')).pipe(map(ofBrowser))
   ).pipe(
