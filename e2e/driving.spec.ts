@@ -141,9 +141,12 @@ test('a phone from which control was taken moves nothing until it takes it back'
   expect((await remote.commands(start)).filter(({ linear }) => linear !== 0)).toEqual([]);
   await remote.lift();
 
-  // Whoever comes anew hears first what the broker has kept: a "ready" that was the other phone's.
+  // Who opens the page anew doesn't take it, either, and hears the "ready" of the other phone once more.
   await press(page, 'Back');
   await press(page, 'Remote Control');
+  await expect(page.getByText('Another phone drives this robot.')).toBeVisible();
+  expect((await simulator.linkLog()).state).toBe('ready');
+  await press(page, 'Refresh');
   await remote.isReady();
   await remote.drive();
   // Its last will ends what it has begun.
@@ -270,10 +273,12 @@ for (const [end, act] of ends) {
     await simulator.link({ watchdog: false });
     const remote = await RemoteControl.open(page, simulator);
     await remote.drive();
-    const { client } = (await simulator.linkLog('io/drive')).messages[0];
+    const { client, time: start } = (await simulator.linkLog('io/drive')).messages[0];
     await act(remote);
     const stop = async () =>
-      (await simulator.linkLog(`remotecontrol/${client}`)).messages.find(({ body }) => body === 0);
+      (await simulator.linkLog(`remotecontrol/${client}`)).messages.find(
+        ({ time, body }) => time >= start && body === 0,
+      );
     await expect.poll(stop, { timeout: 20_000 }).toBeTruthy();
     const { messages } = await simulator.linkLog();
     const will = (await stop())!;

@@ -89,7 +89,7 @@ export const directLink = {
   'robot.direct.link.control.description.ready.message': 'Robot is now ready to ride',
   'robot.direct.link.control.state.others.message': 'Another phone drives',
   'robot.direct.link.control.description.others.message':
-    'Another phone drives this robot. Press the refresh button to take the remote control back.',
+    'Another phone drives this robot. Press the refresh button to take the remote control.',
   'robot.direct.link.control.start': 'Start remote control',
   'robot.direct.link.control.presence': 'Hold to drive by tilting',
   'robot.direct.link.control.speed': 'Speed',

@@ -93,7 +93,7 @@ export const directLink = {
   'robot.direct.link.control.description.ready.message': 'Le robot est prêt à rouler.',
   'robot.direct.link.control.state.others.message': 'Piloté par un autre téléphone',
   'robot.direct.link.control.description.others.message':
-    'Un autre téléphone pilote ce robot. Appuyez sur « Actualiser » pour reprendre la main.',
+    'Un autre téléphone pilote ce robot. Appuyez sur « Actualiser » pour prendre les commandes.',
   'robot.direct.link.control.start': 'Démarrer le pilotage',
   'robot.direct.link.control.presence': 'Maintenir pour piloter en inclinant',
   'robot.direct.link.control.speed': 'Vitesse',

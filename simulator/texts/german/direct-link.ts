@@ -93,7 +93,7 @@ export const directLink = {
   'robot.direct.link.control.description.ready.message': 'Der Roboter ist fahrbereit.',
   'robot.direct.link.control.state.others.message': 'Ein anderes Telefon steuert',
   'robot.direct.link.control.description.others.message':
-    'Ein anderes Telefon steuert diesen Roboter. Tippen Sie auf Aktualisieren, um die Steuerung zurückzuholen.',
+    'Ein anderes Telefon steuert diesen Roboter. Tippen Sie auf Aktualisieren, um die Fernsteuerung zu übernehmen.',
   'robot.direct.link.control.start': 'Fernsteuerung starten',
   'robot.direct.link.control.presence': 'Halten und durch Neigen steuern',
   'robot.direct.link.control.speed': 'Geschwindigkeit',

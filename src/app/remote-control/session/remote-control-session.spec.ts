@@ -360,6 +360,21 @@ describe('a new connection', () => {
     expect(remote.sent()).toEqual(['STOP', 'START']);
   });
 
+  it.each([
+    ['has stopped', 'stopped', ['STOP', 'START']],
+    ['obeys another phone', 'ready', ['STOP']],
+  ])('listens also for a page that opens, to a robot that %s', async (_, word, sent) => {
+    const page = remote.fixture.componentInstance;
+    page.whenHidden();
+    remote.sent();
+    page.whenShown();
+    await remote.pass(1000);
+    kept(word);
+    await remote.pass(1000);
+    expect(remote.sent()).toEqual(sent);
+    expect(told().includes('Another phone drives')).toBe(word === 'ready');
+  });
+
   it('is looked for also when it was lost while the page opened', async () => {
     const page = remote.fixture.componentInstance;
     page.whenHidden();

@@ -71,7 +71,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
    * this one was put away. Null before the page has asked for it at all.
    */
   private isWanted: boolean | null = null;
-  /** Since a lost link: the robot has not told yet who drives it. */
+  /** Since the page has opened, or a link was lost: the robot has not told yet who drives it. */
   private isAway = false;
   private awaited = 0;
   private screen: Element | null = null;
@@ -207,6 +207,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   setMqttSubscriptions(): void {
     this.logger.debug('NS RobotRemoteControlComponent setMqttSubscriptions');
     if (this.isSilent()) return;
+    // A page that opens listens first, like one whose link has come back: somebody else may drive.
+    this.isAway ||= this.isWanted === null;
     this.isWanted = this.IsLoading = true;
     this.status.rest();
     this.begin.unsubscribe();

@@ -56,7 +56,7 @@ export const stateTexts = {
     description: () =>
       text(
         'robot.direct.link.control.description.others.message',
-        'Another phone drives this robot. Press the refresh button to take the remote control back.',
+        'Another phone drives this robot. Press the refresh button to take the remote control.',
       ),
   },
 };
