@@ -198,6 +198,8 @@ test('impatient taps on a cross delete one notification and open none', async ({
   await page.mouse.click(place.x - 40, place.y + 20);
   await page.clock.runFor(500);
   expect(await deleted()).toBe(1);
+  // The device's clock was ahead.
+  await page.clock.setSystemTime(Date.now() - 3_600_000);
   await tap();
   await expect.poll(remaining).toBe(4);
   expect(await deleted()).toBe(2);

@@ -92,7 +92,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
   }
 
   private get isSettling(): boolean {
-    return Date.now() - this.moved <= SETTLING;
+    return performance.now() - this.moved <= SETTLING;
   }
 
   protected get isMade(): boolean {
@@ -111,7 +111,7 @@ export class NotificationsCenterComponent extends NsBaseComponent {
     effect(() => {
       this.order();
       // Nobody reaches for rows that he doesn't see.
-      if (this.toolbar.getRightMenuOpened()) this.moved = Date.now();
+      if (this.toolbar.getRightMenuOpened()) this.moved = performance.now();
     });
   }
 

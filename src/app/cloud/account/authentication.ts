@@ -39,7 +39,7 @@ export class AuthenticationService extends BaseService {
   private readonly edits = inject(UnsavedEdits);
   private renewal: Promise<boolean> | undefined;
   /** When the cloud has last been silent, and its user was left with his edits. */
-  private unansweredAt = 0;
+  private unansweredAt: number | null = null;
 
   readonly Authenticate = (request: LoginRequest) =>
     this.overHandover(
@@ -96,8 +96,9 @@ export class AuthenticationService extends BaseService {
   }
 
   private async renewSession(): Promise<boolean> {
-    const silence = Date.now() - this.unansweredAt;
-    if (silence < PAUSE) return false;
+    const { unansweredAt } = this;
+    const isUnanswered = unansweredAt !== null;
+    if (isUnanswered && performance.now() - unansweredAt < PAUSE) return false;
     const Email = this.storage.getSecureString('email');
     const Password = this.storage.getSecureString('password');
     if (!Email || !Password) {
@@ -114,7 +115,7 @@ export class AuthenticationService extends BaseService {
       'Authentication',
     );
     // The overlay would take the keyboard from who is typing, or come again and again.
-    if (isTyping() || this.unansweredAt) return this.signInAgain(Email, Password);
+    if (isTyping() || isUnanswered) return this.signInAgain(Email, Password);
     return this.context.busy.during(caption, async () => {
       const isRenewed = await this.signInAgain(Email, Password);
       if (isRenewed) await new Promise((resolve) => setTimeout(resolve, CAPTION_STAYS));
@@ -134,7 +135,7 @@ export class AuthenticationService extends BaseService {
         defaultValue: undefined,
       });
       if (answer === undefined) return false;
-      this.unansweredAt = 0;
+      this.unansweredAt = null;
       this.session.renew(answer!);
       return true;
     } catch (error) {
@@ -145,8 +146,9 @@ export class AuthenticationService extends BaseService {
       const { status } = error as Partial<HttpErrorResponse>;
       if (status === HttpStatusCode.NotFound) this.session.forgetCredentials();
       const isRefused = !!status && status < HttpStatusCode.InternalServer;
-      this.unansweredAt = !isRefused && this.edits.any ? Date.now() : 0;
-      if (this.unansweredAt) return false;
+      const isLeft = !isRefused && this.edits.any;
+      this.unansweredAt = isLeft ? performance.now() : null;
+      if (isLeft) return false;
       this.session.end(isRefused ? 'expired' : 'unreachable');
       return false;
     }

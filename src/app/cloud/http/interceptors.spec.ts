@@ -242,6 +242,8 @@ describe('when the cloud has dropped the session', () => {
     // Screens ask all the time.
     await askFor('b');
     cloud.expectNone(login);
+    // A phone without a network had the wrong time.
+    vi.setSystemTime(Date.now() - 3_600_000);
     await vi.advanceTimersByTimeAsync(5000);
     await askFor('c');
     expect(context.IsBusy.value).toBeNull();

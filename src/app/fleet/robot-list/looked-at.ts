@@ -20,7 +20,7 @@ export class LookedAt {
     if (!fresh.length) return;
     this.seen.push(...fresh);
     this.seen.splice(0, this.seen.length - AT_MOST);
-    this.moved = Date.now();
+    this.moved = performance.now();
     this.timer ??= setTimeout(() => this.check(), REST);
   }
 
@@ -33,7 +33,7 @@ export class LookedAt {
 
   /** One timer that looks again is cheaper than a new one for each robot. */
   private check(): void {
-    const left = this.moved + REST - Date.now();
+    const left = this.moved + REST - performance.now();
     this.timer = left > 0 ? setTimeout(() => this.check(), left) : undefined;
     if (!this.timer) this.tell([...this.seen]);
   }

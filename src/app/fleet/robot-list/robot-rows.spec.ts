@@ -49,6 +49,8 @@ describe('the robots that were looked at', () => {
     vi.advanceTimersByTime(5000);
     expect(tell).not.toHaveBeenCalled();
     lookedAt.show(from(50));
+    // The device's clock was ahead.
+    vi.setSystemTime(Date.now() - 3_600_000);
     vi.advanceTimersByTime(1500);
     expect(tell.mock.lastCall![0].slice(-3)).toEqual(from(50));
   });
