@@ -198,6 +198,21 @@ it.each<[string, () => unknown, string[]]>([
   expect(sent).toMatch(/"CuttingHeight":70/);
 });
 
+it('warns again of a document older than a change on site when the robot sends no other', async () => {
+  changeOnSite();
+  await loaded();
+  const warning = [expect.stringMatching(/changed this robot on s/)];
+  expect(open.map(({ message }) => message)).toEqual(warning);
+  TestBed.inject(DialogService).answer('Load from robot');
+  await pass(0);
+  expect(open).toEqual([]);
+  asked('GetConfig')[0].flush({ IsError: false, IsInProgress: true });
+  await pass(250);
+  asked('ReadOperation')[0].flush({ HasOperation: false, IsSuccess: false, Message: 'Off' });
+  await pass(1000);
+  expect([toasts(), open.map(({ message }) => message)]).toEqual([['Off'], warning]);
+});
+
 it('keeps nothing of a document that could not be read', async () => {
   const { configurator } = start();
   const broken = configurationDocuments.Vantile();

@@ -130,7 +130,10 @@ export class ConfiguratorComponent extends CloudSaving {
 
   /** Whoever had a document keeps it, with what he has edited. Others see that there is none, and leave after a moment. */
   private getNothing(leaveAfter: number | null): void {
-    if (this.ConfigSet) return;
+    if (this.ConfigSet) {
+      this.asksAboutVisit();
+      return;
+    }
     this.noDataFound = true;
     if (leaveAfter) this.later(leaveAfter, () => this.leave());
   }
@@ -141,15 +144,22 @@ export class ConfiguratorComponent extends CloudSaving {
     if (!this.ConfigSet) this.questions.unreadable(failure);
   }
 
+  /** Sending what is older than a visit to the robot would undo what was changed there. */
+  private asksAboutVisit(): boolean {
+    const { Date: date, IsValidated } = this.configData!;
+    const isOlder =
+      DateTimeUtils.IsValid(date) && this.savedOnSite.isAfter(date, this.Robot!.SerialNumber);
+    if (isOlder) this.questions.changedOnSite(IsValidated === false);
+    return isOlder;
+  }
+
   /** Whether what is shown may differ from what the robot works with. */
   private CheckConfigurationStatus(): void {
+    if (this.asksAboutVisit()) return;
     const { Date: date, IsValidated } = this.configData!;
-    const isDated = DateTimeUtils.IsValid(date);
-    if (isDated && this.savedOnSite.isAfter(date, this.Robot!.SerialNumber)) {
-      this.questions.changedOnSite(IsValidated === false);
-    } else if (IsValidated === false) {
+    if (IsValidated === false) {
       this.questions.notTakenByRobot();
-    } else if (IsValidated && isDated) {
+    } else if (IsValidated && DateTimeUtils.IsValid(date)) {
       const days = this.daysSince(date);
       if (days >= 2) this.questions.outdated(days);
     }
