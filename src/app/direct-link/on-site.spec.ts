@@ -211,6 +211,14 @@ it.each<[string, () => unknown, object]>([
     () => tell('link', { cut: true, refuse: true }),
     { OK: null, wasTaken: true, KO: expect.stringContaining('Nobody knows') },
   ],
+  [
+    'neither its answer nor the robot is heard again',
+    async () => {
+      await tell('link', { cut: true, refuse: true });
+      throw new Error('Request Timeout');
+    },
+    { OK: '', KO: '\nRequest Timeout' },
+  ],
 ])('calls a save what the robot makes of it: %s', async (_, happens, result) => {
   await connect();
   await soon(connecting.start());
@@ -221,7 +229,10 @@ it.each<[string, () => unknown, object]>([
     await happens();
     return reply;
   });
+  const before = new Date().toISOString();
   expect(await rename('Pavilion')).toMatchObject(result);
+  // What is sent from home could undo it.
+  expect(TestBed.inject(SavedOnSite).isAfter(before, 'VL204518')).toBe(true);
 });
 
 it.each([

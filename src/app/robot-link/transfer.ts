@@ -122,6 +122,8 @@ export class RobotDirectLinkService {
         if (failure instanceof Refusal) throw failure;
         // Perhaps only its answer was lost.
         const present = await readAfterwards();
+        // It may have it, and nobody can tell.
+        if (!present && robot) this.savedOnSite.note(robot.SerialNumber);
         if (!present || !otherCopy.hasArrived(changes, present, config.Data)) throw failure;
         return { Result: true };
       });
