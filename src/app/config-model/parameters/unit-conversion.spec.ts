@@ -79,8 +79,11 @@ describe('units', () => {
     expect(convert(UnitSystem.Metric)).toBe(after);
   });
 
-  it('offers a slider each speed that the robot stores, as it is shown afterwards', () => {
-    const path = `${userPath}.NormalSpeed`;
+  it.each([
+    ['NormalSpeed', 1],
+    ['DefinedPaths[{0}].MaxSpeed', 2],
+  ])('offers a slider each %s that the robot stores, as it is shown afterwards', (field, step) => {
+    const path = `${userPath}.${field}`;
     const { config, convert, set } = withValue(path, 0.8);
     convert(UnitSystem.Imperial);
     const { RangeList = [], Min = 0, Max = 0, Step = 0 } = config.Descriptors[path].ValueContext!;
@@ -91,7 +94,8 @@ describe('units', () => {
       return [convert(UnitSystem.Metric), convert(UnitSystem.Imperial)];
     });
     expect(found.map(([, speed]) => speed)).toEqual([...offered]);
-    expect(found.map(([speed]) => speed * 20)).toEqual(Array.from({ length: 17 }, (_, n) => n + 4));
+    const twentieths = Array.from({ length: 17 }, (_, n) => n + 4).filter((n) => n % step === 0);
+    expect(found.map(([speed]) => speed * 20)).toEqual(twentieths);
   });
 
   it('holds the farthest distance from the border at 3 m, whatever its descriptor says', () => {

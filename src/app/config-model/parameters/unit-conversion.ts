@@ -50,8 +50,8 @@ interface Quantity {
     buttonStep?: (metric: number) => number;
     min?: (metric: number, context: ValueContext) => number;
     max?: (metric: number, context: ValueContext) => number;
-    /** All that a slider offers, from the metric limits and step: any other value would come back changed. */
-    offered?: (min: number, max: number, step: number) => ValueRange[];
+    /** A slider offers only what the robot stores: any other value would come back changed. */
+    offersStored?: boolean;
   };
   /** Where the loaded descriptor gives none. */
   metric: Pick<ValueContext, 'Unit' | 'DisplayUnit' | 'Step' | 'Min' | 'Max'>;
@@ -130,12 +130,13 @@ const pathQuantity = (
   [Unit, metricUnit]: [FormFieldUnit, FormFieldUnit],
   toImperial: (value: number) => number,
   toMetric: (value: number) => number,
+  offersStored = false,
 ): Quantity => {
   const limit = (value: number, { Step }: ValueContext) =>
     withDecimals(snapToStep(toImperial(value), Step), 2);
   return {
     path: `${user}.DefinedPaths[{0}].${field}`,
-    imperial: { Unit, min: limit, max: limit },
+    imperial: { Unit, min: limit, max: limit, offersStored },
     metric: { Unit: metricUnit },
     toImperial: (value, descriptor) =>
       withDecimals(CheckValueFromDescriptor(toImperial(value), descriptor), 2),
@@ -175,13 +176,6 @@ const heights = [parcelHeight, currentHeight, zoneHeight].map(cuttingHeight);
 
 const mph = (speed: number) => withDecimals(MeterSecondToMph(speed), 2);
 
-/** Each a range of its own: once rounded, they lie unevenly. */
-const speedsBetween = (min: number, max: number, step: number): ValueRange[] =>
-  Array.from({ length: Math.floor(withDecimals((max - min) / step, 6)) + 1 }, (_, index) => {
-    const speed = mph(min + index * step);
-    return { Min: speed, Max: speed, Step: 0.01, DecimalNb: 2 };
-  });
-
 const quantities: Quantity[] = [
   {
     path: 'PowerProfileInstance.UserParameters.MinWorkTemperature',
@@ -210,7 +204,7 @@ const quantities: Quantity[] = [
       Step: 0.01,
       min: mph,
       max: mph,
-      offered: speedsBetween,
+      offersStored: true,
     },
     metric: { Unit: FormFieldUnit.MeterSecond, Step: 0.05, Min: 0.2, Max: 1 },
     toImperial: mph,
@@ -248,6 +242,7 @@ const quantities: Quantity[] = [
     [FormFieldUnit.MileHour, FormFieldUnit.MeterSecond],
     MeterSecondToMph,
     MphToMeterSecond,
+    true,
   ),
 ];
 
@@ -305,7 +300,20 @@ function restoreCurrentHeight({ Data, InitialData }: ConfigData): void {
   if (servo && Check.ifValue(received)) servo.CurrentCuttingHeight = received;
 }
 
-function limitsToImperial(context: ValueContext, { imperial, metric }: Quantity): void {
+/** Each value a range of its own: once rounded, they lie unevenly. */
+const storedBetween = (
+  min: number,
+  max: number,
+  step: number,
+  toImperial: (metric: number) => number,
+): ValueRange[] =>
+  Array.from({ length: Math.floor(withDecimals((max - min) / step, 6)) + 1 }, (_, index) => {
+    const value = toImperial(min + index * step);
+    return { Min: value, Max: value, Step: 0.01, DecimalNb: 2 };
+  });
+
+function limitsToImperial(context: ValueContext, quantity: Quantity): void {
+  const { imperial, metric } = quantity;
   const { Min, Max } = context;
   const step = context.Step || metric.Step;
   context.Unit = imperial.Unit;
@@ -316,8 +324,11 @@ function limitsToImperial(context: ValueContext, { imperial, metric }: Quantity)
   if (imperial.max && Check.IsNumber(Max)) context.Max = imperial.max(Max, context);
   // The ranges are metric, and editors would take their steps and ends from them.
   delete context.RangeList;
-  if (imperial.offered && step && Check.IsNumber(Min) && Check.IsNumber(Max))
-    context.RangeList = imperial.offered(Min, Max, step);
+  if (imperial.offersStored && step && Check.IsNumber(Min) && Check.IsNumber(Max)) {
+    context.RangeList = storedBetween(Min, Max, step, (value) =>
+      quantity.toImperial(value, { ValueContext: context }, undefined),
+    );
+  }
 }
 
 function limitsToMetric(
