@@ -83,6 +83,7 @@ async function openPage() {
           typeof payload === 'string' ? payload : new TextDecoder().decode(payload),
         ),
     told: () => toasts.mock.calls.map(([toast]) => toast.Message),
+    isNoted: () => TestBed.inject(SavedOnSite).isAfter('2020-01-01T00:00:00Z', SerialNumber),
     /** From the tap on the row to the robot on its way, unless it refuses. */
     async begin(name = 'Flower bed', refusal?: string) {
       const item = page.GPSItems.find(({ label }) => label === name)!;
@@ -123,7 +124,8 @@ it('opens the panel of a running check again without a word, and can always stop
 });
 
 it('follows a border to the end that the user has confirmed', async () => {
-  const { answer, asked, begin, client, page, reload, robot, sent, told } = await openPage();
+  const { answer, asked, begin, client, isNoted, page, reload, robot, sent, told } =
+    await openPage();
   await begin();
   expect(sent()).toEqual(['GpsNoGoZone/104']);
   client.say('state/brain/bordercheck/progress', '3');
@@ -135,8 +137,6 @@ it('follows a border to the end that the user has confirmed', async () => {
   await robot.answers();
   expect(sent()).toEqual(['GpsNoGoZone/104/Validate']);
   expect(told()).toEqual([]);
-  const { SerialNumber } = ConfigurationHandler.GetInstance().GetRobot()!;
-  const isNoted = () => TestBed.inject(SavedOnSite).isAfter('2020-01-01T00:00:00Z', SerialNumber);
   expect(isNoted()).toBe(false);
   await robot.says('Terminated');
   expect([told(), isNoted()]).toEqual([[verified], true]);
@@ -216,6 +216,18 @@ it('calls no border verified whose confirmation the robot has refused, and asks 
   await robot.says('Terminated');
   expect(asked()).toEqual([]);
   expect(told()).toEqual(['Border Check Error: busy', ended]);
+});
+
+it('calls a border verified that is confirmed after the robot has refused to stop', async () => {
+  const { answer, begin, isNoted, page, robot, told } = await openPage();
+  await begin();
+  void page.onButtonAction(STOP);
+  await robot.answers('fail/busy');
+  await robot.says('NotifyEnd');
+  answer('Ok');
+  await robot.answers();
+  await robot.says('Terminated');
+  expect([told(), isNoted()]).toEqual([['Border Check Error: busy', verified], true]);
 });
 
 it('withdraws a question that the robot has left behind', async () => {

@@ -262,14 +262,13 @@ export class RobotBorderCheckComponent extends NsBaseComponent {
   async onBorderAction(action = START): Promise<string | null> {
     const item = this.SelectedGPSItem;
     if (!item) return null;
+    // Who lets it go on after a stop that has failed wants its end no more.
+    this.isStopped = action === STOP;
     if (action === START) {
-      this.isStopped = this.BorderFinished = false;
+      this.BorderFinished = false;
       this.isStarting = true;
     }
-    if (action === STOP) {
-      this.isStopped = true;
-      this.isStarting = false;
-    }
+    if (action === STOP) this.isStarting = false;
     this.IsLoading = true;
     try {
       // What ends a check is sent to whoever is there.
