@@ -293,9 +293,9 @@ it('knows how old its news of a robot is, however often somebody scrolls while t
   expect(fleet.isOnline(other)).toBe(true);
 });
 
-async function look(): Promise<void> {
+async function look(status?: object): Promise<void> {
   void fleet.GetRobotsLastStatuses(['VL1']);
-  cloud.expectOne(statuses).flush({ StatusesInfo: [{ Robot: 'VL1' }] });
+  cloud.expectOne(statuses).flush({ StatusesInfo: [{ Robot: 'VL1', ...status }] });
   await vi.advanceTimersByTimeAsync(0);
 }
 
@@ -338,7 +338,7 @@ it('reads the fleet once more after an hour, when somebody looks at it', async (
   expect([await outcome(count), context.sessionInfo.AmountOfRobots]).toEqual([0, 0]);
 });
 
-it('moves no robot under a finger when it reads the fleet once more, and keeps a star that was set meanwhile', async () => {
+it('moves no robot under a finger when it reads the fleet once more, and keeps what has changed meanwhile', async () => {
   const listed = () => fleet.FilteredRobots.map(({ data }) => data!.SerialNumber);
   await download(scored('VL1', 40), scored('VL2', 60));
   const [robot] = fleet.Robots;
@@ -347,6 +347,7 @@ it('moves no robot under a finger when it reads the fleet once more, and keeps a
   await vi.advanceTimersByTimeAsync(3_600_001);
   await look();
   fleet.setFavorite(robot, true);
+  await look({ Status: 'Alarm', IsOnline: true });
   told.mockClear();
   // The third has just been added.
   const RobotItems = [scored('VL1', 80), scored('VL2', 60), scored('VL3', 100)];
@@ -355,7 +356,9 @@ it('moves no robot under a finger when it reads the fleet once more, and keeps a
   listening.unsubscribe();
   expect.soft(listed()).toEqual(['VL2', 'VL1']);
   expect.soft(told).toHaveBeenCalledWith(robot);
-  expect.soft(robot).toMatchObject({ LastScore: 80, IsFavorite: true });
+  expect.soft(robot).toMatchObject({
+    ...{ LastScore: 80, IsFavorite: true, Status: 'Alarm', IsOnline: true },
+  });
   // Who comes back to the list finds it in order.
   void fleet.GetAllFleetMobileData();
   await vi.advanceTimersByTimeAsync(0);

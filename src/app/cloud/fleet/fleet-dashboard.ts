@@ -80,8 +80,9 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
   /** Robots that were sent for before anybody waited for them. */
   private ahead: { answer: Observable<FleetRobotItem[]>; sending: Subscription } | null = null;
   private readonly dropDownload = new Subject<void>();
-  /** Stars that were turned since the fleet was asked for: the answer may be older. */
+  /** What was heard since the fleet was asked for: the answer may be older. */
   private readonly newStars = new Map<FleetRobotItem, boolean>();
+  private readonly newStatuses = new Map<FleetRobotItem, LastStatus>();
   /** The user has waited long enough: there are no robots, but nothing has failed. */
   IsCancelled = false;
   /** Why the fleet, or who is notified of its alarms, could not be had the last time. */
@@ -148,13 +149,16 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     const { ahead } = this;
     this.ahead = null;
     if (ahead) return ahead.answer.pipe(finalize(() => ahead.sending.unsubscribe()));
-    const { newStars } = this;
+    const { newStars, newStatuses } = this;
     newStars.clear();
+    newStatuses.clear();
     const robots: FleetRobotItem[] = [];
     const take = (items: readonly ServerRobot[]) => {
       for (const item of items) {
         const robot = this.record(item);
         robot.IsFavorite = newStars.get(robot) ?? robot.IsFavorite;
+        const status = newStatuses.get(robot);
+        if (status) refreshRobot(robot, status);
         robots.push(robot);
       }
     };
@@ -360,6 +364,7 @@ export class FleetDashboardService extends BaseService implements OnInit, OnDest
     for (const status of statuses) {
       const robot = this.getRobotItem(status.Robot);
       if (!robot) continue;
+      this.newStatuses.set(robot, status);
       refreshRobot(robot, status);
       this.keep(robot);
       announceUpdate(robot);
