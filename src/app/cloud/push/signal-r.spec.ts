@@ -52,3 +52,32 @@ it('polls where the cloud tells it to, waits after a failure, and stops at once'
   await vi.advanceTimersByTimeAsync(600_000);
   cloud.verify();
 });
+
+it('says after a visit to a robot on site that nobody has listened, but not to the next user', async () => {
+  TestBed.configureTestingModule({ providers: [provideCloud(), provideHttpClientTesting()] });
+  const cloud = TestBed.inject(HttpTestingController);
+  const context = TestBed.inject(ApplicationContext);
+  const { sessionInfo } = context;
+  context.ConnectivityIsEnabled = true;
+  sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
+  const channel = TestBed.inject(SignalRService);
+  const reopened = vi.fn();
+  channel.Reopened.subscribe(reopened);
+  const open = () => {
+    channel.connect();
+    cloud
+      .expectOne(({ url }) => url.includes('/negotiate'))
+      .flush({ ConnectionToken: 'a+b', TryWebSockets: false });
+    cloud.expectOne(({ url }) => url.includes('/start')).flush({ Response: 'started' });
+  };
+  open();
+  expect(reopened).not.toHaveBeenCalled();
+  channel.disconnect();
+  open();
+  expect(reopened).toHaveBeenCalledOnce();
+  sessionInfo.Token = '';
+  channel.disconnect();
+  sessionInfo.Token = '1b4e28ba-2fa1-41d2-883f-0016d3cca427';
+  open();
+  expect(reopened).toHaveBeenCalledOnce();
+});

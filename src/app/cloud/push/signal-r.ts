@@ -56,11 +56,11 @@ interface Negotiation {
 @Injectable({ providedIn: 'root' })
 export class SignalRService extends BaseService {
   readonly OnMessageReceived = new Subject<string>();
-  /** The channel was broken and is there again. Nobody has heard what the cloud has said meanwhile. */
+  /** The channel was broken or closed, and is there again. Nobody has heard what the cloud has said meanwhile. */
   readonly Reopened = new Subject<void>();
 
   private channel = Subscription.EMPTY;
-  private isBroken = false;
+  private hasMissed = false;
   private requests = Date.now();
 
   /** From now on there is a channel whenever there is a session; one that breaks is opened again. */
@@ -72,6 +72,8 @@ export class SignalRService extends BaseService {
   }
 
   disconnect(): void {
+    // Who signs in afterwards reads everything anyway.
+    this.hasMissed ||= this.context.sessionInfo.HasToken;
     this.channel.unsubscribe();
   }
 
@@ -84,7 +86,7 @@ export class SignalRService extends BaseService {
     }).pipe(
       retry({
         delay: (failure: Error) => {
-          this.isBroken = true;
+          this.hasMissed = true;
           if (Date.now() - opened > LONGEST_WAIT) failures = 0;
           const wait = Math.min(FIRST_WAIT * 2 ** failures++, LONGEST_WAIT);
           this.logger.debug(`NS [SignalR] broken: ${failure.message}`);
@@ -160,8 +162,8 @@ export class SignalRService extends BaseService {
       tap(({ Response }) => {
         if (Response !== 'started') throw new Error(`the cloud has not started ${transport}`);
         this.logger.debug(`NS [SignalR] ${transport} started`);
-        if (this.isBroken) this.Reopened.next();
-        this.isBroken = false;
+        if (this.hasMissed) this.Reopened.next();
+        this.hasMissed = false;
       }),
     );
   }
