@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { drag } from './support/gestures';
 import { loseAnswer } from './support/lost-answer';
 import { button, shown } from './support/screen';
@@ -130,15 +130,22 @@ test('the list follows the typing, and says when nothing is left', async ({ page
   await expect(button(page, 'Remove POLO')).toBeVisible();
 });
 
+/** The next time that the fleet is read. */
+const leaveOut = (page: Page, serial: string) =>
+  page.route(
+    '**/api/fleet2/all',
+    async (route) => {
+      const response = await route.fetch();
+      const { RobotItems } = (await response.json()) as { RobotItems: { SerialNumber: string }[] };
+      const json = { RobotItems: RobotItems.filter(({ SerialNumber }) => SerialNumber !== serial) };
+      await route.fulfill({ response, json });
+    },
+    { times: 1 },
+  );
+
 test('"Refresh" below an empty search finds a robot that has just been added', async ({ page }) => {
   const added = 'TCVR6323';
-  const before = async (route: Route) => {
-    const response = await route.fetch();
-    const { RobotItems } = (await response.json()) as { RobotItems: { SerialNumber: string }[] };
-    const json = { RobotItems: RobotItems.filter(({ SerialNumber }) => SerialNumber !== added) };
-    await route.fulfill({ response, json });
-  };
-  await page.route('**/api/fleet2/all', before, { times: 1 });
+  await leaveOut(page, added);
   await signIn(page, 'dealer@example.com');
   await button(page, 'Search').click();
   await page.getByRole('textbox', { name: 'Search' }).fill(added);
@@ -366,7 +373,16 @@ test('a tablet that lies shows a robot beside the list @tablet-only', async ({ p
   await expect(title).toContainText(await first.locator('.name').innerText());
   await expect(page).toHaveURL('/robots-list');
   await first.locator('.name').click();
-  await expect(page.getByText('Select a robot to display its details')).toBeVisible();
+  const none = page.getByText('Select a robot to display its details');
+  await expect(none).toBeVisible();
+
+  await first.locator('.name').click();
+  await expect(none).toBeHidden();
+  const [serial] = await onScreen(page);
+  await leaveOut(page, serial);
+  await button(page, 'Refresh').click();
+  await expect(card(page, serial)).toHaveCount(0);
+  await expect(none).toBeVisible();
 });
 
 test('old news looks old: after three refreshes without an answer nobody knows how the robots are', async ({

@@ -66,7 +66,10 @@ export class RobotListComponent extends NsBaseComponent {
     effect(() => {
       // It comes again when the page does; and the download can bring more robots than there were, or fewer.
       this.view();
-      untracked(() => this.setToolbar());
+      untracked(() => {
+        this.leaveLostRobot();
+        this.setToolbar();
+      });
     });
     // The article hides the page, where no effect runs meanwhile.
     this.fleet.FilteredRobotsBS.pipe(takeUntilDestroyed()).subscribe(() => {
@@ -98,6 +101,13 @@ export class RobotListComponent extends NsBaseComponent {
     if (target !== 'robots-list' || action !== 'reload') return;
     this.Loading = false;
     void this.onRefreshFleetData();
+  }
+
+  /** One that has left the fleet. Only here: who has its pages open goes on there. */
+  private leaveLostRobot(): void {
+    const { fleet } = this;
+    if (fleet.SelectedRobot && !fleet.findInFleet(fleet.SelectedRobot.SerialNumber))
+      fleet.setSelectedRobotId(null);
   }
 
   private setToolbar(): void {
