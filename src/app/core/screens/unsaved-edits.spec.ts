@@ -29,10 +29,11 @@ it('asks nobody who leaves one page about what lies below it', async () => {
   }
 });
 
-it('has the browser ask before a tab is closed, but not before a letter, which takes nothing away', () => {
+it('has the browser ask before a tab is closed, but not before a letter, which takes nothing away', async () => {
   vi.useFakeTimers();
   const asks = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
-  const end = TestBed.inject(UnsavedEdits).watch(() => true, null);
+  const edits = TestBed.inject(UnsavedEdits);
+  const end = edits.watch(() => true, null);
   expect(asks()).toBe(true);
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   openUrl('mailto:help@example.com');
@@ -40,6 +41,13 @@ it('has the browser ask before a tab is closed, but not before a letter, which t
   vi.advanceTimersByTime(1000);
   expect(asks()).toBe(true);
   end();
+  expect(asks()).toBe(false);
+  // What was stored may still be on its way.
+  let arrive = (_: boolean) => {};
+  edits.followSending(new Promise((resolve) => (arrive = resolve)));
+  expect(asks()).toBe(true);
+  arrive(true);
+  await vi.advanceTimersByTimeAsync(0);
   expect(asks()).toBe(false);
   open.mockRestore();
   vi.useRealTimers();

@@ -22,7 +22,8 @@ export class UnsavedEdits {
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((event) => {
-        if (this.any && !isOpeningOther()) event.preventDefault();
+        const hasMore = this.any || this.sendings.size;
+        if (hasMore && !isOpeningOther()) event.preventDefault();
       });
   }
 
