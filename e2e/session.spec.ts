@@ -76,6 +76,12 @@ test('two tabs belong to two people', async ({ page, context }) => {
   expect(await who(other)).toEqual(['dealer@example.com', 'My fleet']);
 });
 
+test('who has no robot learns that the one he has asked for is not his', async ({ page }) => {
+  await page.goto('/robot/VLVL0001');
+  await fillIn(page, 'new@example.com');
+  await expect(page.getByText('The robot VLVL0001 is not in your fleet.')).toBeVisible();
+});
+
 test('every page has a way out @tablet', async ({ page }) => {
   await page.goto('/robot/VLVL0001');
   await fillIn(page, 'dealer@example.com');

@@ -38,11 +38,12 @@ export const toRobot = (
 
   // It may have been added on another device: a phone keeps the fleet in memory for days.
   const look = async () => {
+    const before = fleet.Robots;
     try {
-      const count = await fleet.DownloadFleetMobileData(true);
+      await fleet.DownloadFleetMobileData(true);
       if (fleet.findInFleet(serial)) return true;
-      // None have come when somebody has cancelled, signed out or asked once more.
-      if (count) {
+      // No answer has come when somebody has cancelled, signed out or asked once more.
+      if (session.isInside && fleet.Robots !== before) {
         toasts.WarningTranslated(
           'global.messages.robotNotInFleet',
           [serial],
