@@ -1,7 +1,7 @@
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { FleetDashboardService, provideCloud } from '@app/cloud';
-import { ApplicationContext } from '@app/core';
+import { announceUpdate, ApplicationContext } from '@app/core';
 import { FleetRobotItem } from '@app/model';
 import { Foreground } from '@app/platform';
 import { Subject } from 'rxjs';
@@ -24,7 +24,7 @@ it('has the cloud read a robot of the fleet until it knows what was changed on s
   context.ConnectivityIsEnabled = true;
   context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
   const fleet = TestBed.inject(FleetDashboardService);
-  const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL204518' });
+  const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL204518', IsOnline: true });
   fleet.RobotsMap.set(robot.SerialNumber, robot);
   fleet.Robots = [robot];
   const saved = TestBed.inject(SavedOnSite);
@@ -32,15 +32,18 @@ it('has the cloud read a robot of the fleet until it knows what was changed on s
 
   const open = () => cloud.match(() => true);
   /** What the cloud is asked when its copy is as many hours newer than the visit. */
-  const comeBack = (hours: number, ConfigValidated = true) => {
+  const answer = (hours: number, ConfigValidated = true) => {
     const ConfigDateTime = new Date(Date.now() + hours * HOUR).toISOString();
     const asked: string[] = [];
-    foreground.next(true);
     for (let [next] = open(); next; [next] = open()) {
       asked.push(next.request.urlWithParams.split('/').at(-1)!);
       next.flush({ ConfigDateTime, ConfigValidated });
     }
     return asked;
+  };
+  const comeBack = (...copy: Parameters<typeof answer>) => {
+    foreground.next(true);
+    return answer(...copy);
   };
   TestBed.inject(ReadAfterVisit).start();
   // The fleet is there, but no answer comes.
@@ -50,10 +53,20 @@ it('has the cloud read a robot of the fleet until it knows what was changed on s
   const read = 'VL204518?reload=true';
   // Something sent from home still waits for the robot.
   expect(comeBack(-1, false)).toEqual([look]);
-  // It may have been offline the first time.
+  // The first time may have failed.
   expect([comeBack(-1), comeBack(-1)]).toEqual([
     [look, read],
     [look, read],
   ]);
+  // The cloud can't reach it. It is read as soon as that is over.
+  robot.IsOnline = false;
+  expect([comeBack(-1), comeBack(-1)]).toEqual([[], []]);
+  announceUpdate(robot);
+  cloud.verify();
+  robot.IsOnline = true;
+  announceUpdate(robot);
+  expect(answer(-1)).toEqual([look, read]);
+  announceUpdate(robot);
+  cloud.verify();
   expect([comeBack(1), comeBack(1)]).toEqual([[look], []]);
 });

@@ -11,11 +11,13 @@ import {
   switchMap,
 } from 'rxjs';
 import { BaseService, FleetDashboardService, RobotConfigService } from '@app/cloud';
+import { bus } from '@app/core';
+import type { FleetRobotItem } from '@app/model';
 import { SavedOnSite } from './saved-on-site';
 
 /**
  * Has the cloud read the robots that this phone has changed on site. Until it has, whoever sends from another device
- * undoes that unasked. A robot that is offline has to wait until somebody looks at the phone again.
+ * undoes that unasked. A robot that is offline has to wait until the phone hears that it is back.
  */
 @Injectable({ providedIn: 'root' })
 export class ReadAfterVisit extends BaseService {
@@ -25,12 +27,23 @@ export class ReadAfterVisit extends BaseService {
 
   start(): void {
     const fleetIsThere = this.fleet.DownloadingRobots.pipe(filter((downloading) => !downloading));
+    const away = new Set<FleetRobotItem>();
+    const isReachable = (serial: string) => {
+      const robot = this.fleet.findInFleet(serial);
+      if (robot && !robot.IsOnline) away.add(robot);
+      return !!robot?.IsOnline;
+    };
+    const robotIsBack = bus.pipe(
+      filter(
+        ({ action, payload }) => action === 'update' && payload.IsOnline && away.delete(payload),
+      ),
+    );
     const catchUp = () =>
-      from(this.saved.serials.filter((serial) => this.fleet.findInFleet(serial))).pipe(
+      from(this.saved.serials.filter(isReachable)).pipe(
         concatMap((serial) => this.readIfOlder(serial)),
       );
     this.eachSession(() =>
-      merge(fleetIsThere, this.comesBack()).pipe(exhaustMap(catchUp)),
+      merge(fleetIsThere, this.comesBack(), robotIsBack).pipe(exhaustMap(catchUp)),
     ).subscribe();
   }
 
