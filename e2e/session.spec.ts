@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { hearToasts, button, press, shown } from './support/screen';
+import { visit } from './support/on-site';
 import { RemoteControl } from './support/remote-control';
 import { fillIn, signIn } from './support/sign-in';
 import { expect, test } from './support/test';
@@ -319,6 +320,25 @@ test('a message that is tapped beside a robot waits until its driver has left, a
   await page.getByText('Do you want to recover last unsaved').waitFor();
   await page.getByRole('button', { name: /^ok$/i }).click();
   await expect(points).toContainText('Nr. Points 2');
+});
+
+test('a message that is tapped after a visit on site leads to its robot, though the application ended there', async ({
+  page,
+}) => {
+  await page.addInitScript(phoneWithMessages);
+  await signIn(page, 'technician@example.com');
+  await visit(page);
+  await expect(page).toHaveURL('/robot-direct-link');
+  await page.goto('/');
+  await expect(page).toHaveURL('/robot-direct-link');
+  await tapMessage(page, MOWER);
+  await expect(page).toHaveURL(`/robot/${MOWER}`);
+  // The message that starts the application comes before its first page.
+  await page.goto('/robot-direct-link');
+  await page.getByText('Is the Robot set to WiFi Access Point mode?').waitFor();
+  await page.goto('/');
+  await tapMessage(page, 'LU419556');
+  await expect(page).toHaveURL('/robot/LU419556');
 });
 
 test('push messages are heard after a restart, and a renewed address is told', async ({

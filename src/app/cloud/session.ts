@@ -16,7 +16,7 @@ import {
 } from '@app/core';
 import { NotificationSenderType, ServiceNames, SpecialValues } from '@app/model';
 import { Modals, PopupMenu, type PushData, PushMessages } from '@app/platform';
-import { filter } from 'rxjs';
+import { BehaviorSubject, filter } from 'rxjs';
 import type { LoginRequest, LoginResponse } from './account/sign-in-records';
 import { AreaAnswers } from './area-answers';
 import { FleetDashboardService } from './fleet/fleet-dashboard';
@@ -51,6 +51,13 @@ const reasons = {
 } as const;
 
 export type EndReason = keyof typeof reasons;
+
+/** An address that waits until the area is there, and who was signed in when it was asked for. */
+interface Asked {
+  url: string;
+  by: string | null;
+  isMessage: boolean;
+}
 
 /**
  * The life of a session. What begins, goes on and ends with it stands here: whoever adds something that must not outlive
@@ -99,13 +106,21 @@ export class Session {
   private admitted = false;
   /** They came with the sign-in, and the first list opens with them. */
   private hasNewRoles = false;
-  /** An address that waits until the area is there, and who was signed in when it was asked for. */
-  private asked: { url: string; by: string | null } | null = null;
+  private readonly asked$ = new BehaviorSubject<Asked | null>(null);
+  /** Somebody has tapped a message, whose robot waits until the area is there. */
+  readonly messageWaits$ = this.asked$.pipe(filter((asked) => !!asked?.isMessage));
 
   constructor() {
     this.device.opened$.subscribe((message) => this.openRobotOf(message));
     // A question that is open is answered first.
     this.dialogs.Stack$.pipe(filter(({ length }) => !length)).subscribe(() => this.openAsked());
+  }
+
+  private get asked(): Asked | null {
+    return this.asked$.value;
+  }
+  private set asked(asked: Asked | null) {
+    this.asked$.next(asked);
   }
 
   /** The gate has let this session into the logged-in area. */
@@ -218,16 +233,16 @@ export class Session {
   }
 
   /** Opens the address once the area and the fleet are there, perhaps after signing in. The first one asked for counts. */
-  ask(url: string): void {
+  ask(url: string, isMessage = false): void {
     const { HasToken, Login } = this.context.sessionInfo;
-    this.asked ??= { url, by: HasToken ? Login : null };
+    this.asked ??= { url, by: HasToken ? Login : null, isMessage };
   }
 
   /** Somebody has tapped a message of the phone. It counts more than what was asked for before. */
   private openRobotOf({ senderName, senderType }: PushData): void {
     if (!senderName || Number(senderType) !== NotificationSenderType.Robot) return;
     this.asked = null;
-    this.ask(`/robot/${encodeURIComponent(senderName as string)}`);
+    this.ask(`/robot/${encodeURIComponent(senderName as string)}`, true);
     this.openAsked();
   }
 

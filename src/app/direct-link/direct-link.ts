@@ -10,6 +10,7 @@ import {
   text,
   UnsavedEdits,
 } from '@app/core';
+import { Session } from '@app/cloud';
 import { ConfigurationHandler, type GPSZoneItem } from '@app/config-model';
 import { AppToolbarComponent } from '@app/frame';
 import { RobotBorderCheckComponent, RobotDiscoveryZoneComponent } from '@app/gps-zones';
@@ -80,6 +81,7 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   protected readonly connecting = inject(Connecting);
   protected readonly watch = inject(LinkWatch);
   protected readonly link = inject(MqttRobotService);
+  private readonly session = inject(Session);
   private readonly discovery = inject(MapDiscovery);
   protected readonly service = inject(RobotDirectLinkService);
   private readonly sending = inject(ConfigurationSending);
@@ -167,6 +169,11 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
   private follow(): void {
     const { life } = this;
     life.add(this.watch.quit$.subscribe(() => this.leaveConnecting()));
+    // Who taps a message before there is a robot isn't beside one any more: the way home opens it.
+    const isElsewhere = () => !this.connecting.robot && this.ctx.ConnectivityIsEnabled;
+    life.add(
+      this.session.messageWaits$.pipe(filter(isElsewhere)).subscribe(() => this.leaveConnecting()),
+    );
     life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
