@@ -67,8 +67,8 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   /** Nobody has answered the message yet. Whoever drives does. */
   private isFaultOpen = false;
   /**
-   * Whether a new connection asks for remote control again: until somebody has ended it, another phone has taken it, or
-   * this one was put away. Null before the page has asked for it at all.
+   * Whether a new connection asks for remote control again: somebody has asked for it here, or driven, since this phone
+   * was last put away, and the robot was still ours when the link was lost. Null before the page has asked at all.
    */
   private isWanted: boolean | null = null;
   /** Since the page has opened, or a link was lost: the robot has not told yet who drives it. */
@@ -281,6 +281,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.taken$.next();
     this.link.stopRobot();
     this.begin.unsubscribe();
+    if (!this.isAway) this.isWanted &&= this.control.isClaimed;
     this.forgetWords();
     this.isAway = true;
     if (!this.isOthers) this.show(STOPPED);
@@ -297,9 +298,9 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     this.begin = this.later(LISTENING, () => {
       this.isAway = this.IsLoading = false;
       const { state } = this;
+      const isFree = state === null || state === STOPPED;
       // From a pocket it would call a robot away from its work.
-      this.isWanted &&= this.foreground.current;
-      if (this.isWanted && (state === null || state === STOPPED)) this.start();
+      if (this.isWanted && this.foreground.current && isFree) this.start();
       else if (state) this.show(state);
     });
   }
@@ -309,7 +310,6 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
   onRemoteControlChange({ word, isNews }: Word): void {
     if (word === null) return;
     if (isNews) this.control.hear(word, performance.now());
-    if (isNews && word === STOPPED && !this.isAway) this.isWanted &&= this.control.isClaimed;
     this.status.rest();
     if (!isControlState(word)) return;
     const wasReady = this.state === READY;
@@ -336,10 +336,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
     }
     this.disable();
     if (state === CONFIGURING || state === SETUP) return;
-    if (state === OTHERS) {
-      this.isFaultOpen = false;
-      this.isWanted = this.control.isClaimed;
-    }
+    if (state === OTHERS) this.isFaultOpen = false;
     this.ControlStateSplashscreen = true;
     this.currentActionIcons = [ToolbarIcon.refresh];
   }
