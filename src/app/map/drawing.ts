@@ -10,6 +10,7 @@ import type {
   MapShape,
   MapView,
   MarkerOptions,
+  ShapeData,
 } from '@app/platform';
 
 type ShapeId = string | number | null;
@@ -83,9 +84,11 @@ export abstract class MapDrawing {
       return null;
     }
     if (!this.view) return null;
-    const userData = { id, shape: MapShapeType.POLYLINE, ...(status !== undefined && { status }) };
-    const look = { width, zIndex, color: color.toLowerCase(), pattern };
-    const line = { points: [...points], ...look, userData };
+    const userData: ShapeData = { id, shape: MapShapeType.POLYLINE };
+    if (status !== undefined) userData['status'] = status;
+    color = color.toLowerCase();
+    // Written out: a work cycle has hundreds of lines, and the build makes several calls of each spread.
+    const line = { points: points.slice(), width, zIndex, color, pattern, userData };
     return this.register(this.view.addLine(line));
   }
 

@@ -1,5 +1,5 @@
 import type { RobotAlarmEntry } from '@app/cloud';
-import { Check, type FleetRobotItem, MapShapeType, RobotUtils } from '@app/model';
+import { type FleetRobotItem, MapShapeType, RobotUtils } from '@app/model';
 import type { LatLng, MarkerOptions } from '@app/platform';
 
 export interface PinOptions extends Omit<MarkerOptions, 'userData'> {
@@ -60,5 +60,8 @@ export function alarmPin(alarm: RobotAlarmEntry, snippet: string): MarkerOptions
 
 /** Whether the two are a place on earth. A robot that doesn't know where it is reports 0, 0. */
 export function isFix(latitude: unknown, longitude: unknown): boolean {
-  return !!Check.latitude(latitude) && !!Check.longitude(longitude);
+  return isAngle(latitude, 90) && isAngle(longitude, 180);
 }
+
+const isAngle = (value: unknown, limit: number) =>
+  typeof value === 'number' && value !== 0 && value >= -limit && value <= limit;

@@ -199,10 +199,10 @@ export class LibreView implements OpenedMap {
     if (this.ended || !points.length) return;
     let [west, south, east, north] = [Infinity, Infinity, -Infinity, -Infinity];
     for (const { lat, lng } of points) {
-      west = Math.min(west, lng);
-      south = Math.min(south, lat);
-      east = Math.max(east, lng);
-      north = Math.max(north, lat);
+      if (lng < west) west = lng;
+      if (lng > east) east = lng;
+      if (lat < south) south = lat;
+      if (lat > north) north = lat;
     }
     const edges = typeof margin === 'number' ? [margin, margin, margin, margin] : margin;
     const { clientWidth, clientHeight } = this.map.getContainer();

@@ -1,5 +1,5 @@
 import type { CustomLayerInterface, CustomRenderMethodInput, Map as LibraryMap } from 'maplibre-gl';
-import { attributes, SIZE, Strokes, worldX, worldY } from './strokes';
+import { COLOR, LOOK, SIZE, Strokes, worldX, worldY } from './strokes';
 
 const BYTES = Float32Array.BYTES_PER_ELEMENT;
 
@@ -10,8 +10,8 @@ uniform vec4 eye;
 uniform vec2 middle;
 uniform float world;
 uniform float edge;
-in vec4 near;
-in vec4 rest;
+in vec4 start;
+in vec4 next;
 in vec3 look;
 in vec4 color;
 out vec2 place;
@@ -22,17 +22,16 @@ flat out float walked;
 flat out vec4 tint;
 
 void main() {
-  vec4 ends = near - eye.xyxy + (rest - eye.zwzw);
-  vec4 from = camera * vec4(ends.xy, 0, 1);
-  vec4 to = camera * vec4(ends.zw, 0, 1);
   gl_Position = vec4(2);
-  if (edge > 0. && look.y != 4.) return;
+  if (look.x == 0. || edge > 0. && look.y != 4.) return;
+  vec4 from = camera * vec4(start.xy - eye.xy + (start.zw - eye.zw), 0, 1);
+  vec4 to = camera * vec4(next.xy - eye.xy + (next.zw - eye.zw), 0, 1);
   // On a tilted map a line may begin or lie behind the camera.
   if (max(from.w, to.w) < 1.) return;
   if (from.w < 1.) from = mix(from, to, (1. - from.w) / (to.w - from.w));
   if (to.w < 1.) to = mix(to, from, (1. - to.w) / (from.w - to.w));
-  vec2 start = from.xy / from.w * middle;
-  vec2 way = to.xy / to.w * middle - start;
+  vec2 begin = from.xy / from.w * middle;
+  vec2 way = to.xy / to.w * middle - begin;
   size = length(way);
   radius = look.x / 2. + edge;
   pattern = look.y;
@@ -41,7 +40,7 @@ void main() {
   vec2 along = size > 0. ? way / size : vec2(1, 0);
   float reach = radius + 1.;
   place = vec2(gl_VertexID % 2 == 0 ? -reach : size + reach, gl_VertexID < 2 ? -reach : reach);
-  vec2 corner = start + along * place.x + vec2(-along.y, along.x) * place.y;
+  vec2 corner = begin + along * place.x + vec2(-along.y, along.x) * place.y;
   gl_Position = vec4(corner / middle, 0, 1);
 }`;
 
@@ -119,14 +118,16 @@ export class StrokeLayer implements CustomLayerInterface {
       const [buffer, layout] = [gl.createBuffer(), gl.createVertexArray()];
       gl.bindVertexArray(layout);
       gl.bindBuffer(gl.ARRAY_BUFFER, buffer);
-      let offset = 0;
-      for (const [name, size] of Object.entries(attributes)) {
+      const tell = (name: string, size: number, offset: number, type: number = gl.FLOAT) => {
         const place = gl.getAttribLocation(program, name);
         gl.enableVertexAttribArray(place);
-        gl.vertexAttribPointer(place, size, gl.FLOAT, false, SIZE * BYTES, offset * BYTES);
+        gl.vertexAttribPointer(place, size, type, true, SIZE * BYTES, offset * BYTES);
         gl.vertexAttribDivisor(place, 1);
-        offset += size;
-      }
+      };
+      tell('start', 4, 0);
+      tell('next', 4, SIZE);
+      tell('look', 3, LOOK);
+      tell('color', 4, COLOR, gl.UNSIGNED_BYTE);
       level.known = 0;
       this.buffers.set(level, buffer);
       this.layouts.set(level, layout);
@@ -162,7 +163,7 @@ export class StrokeLayer implements CustomLayerInterface {
       // First all edges of a level: no line hides another one's middle.
       for (const edge of level === this.levels[Level.Lines] ? [EDGE, 0] : [0]) {
         gl.uniform1f(uniforms.edge, edge);
-        gl.drawArraysInstanced(gl.TRIANGLE_STRIP, 0, 4, length / SIZE);
+        gl.drawArraysInstanced(gl.TRIANGLE_STRIP, 0, 4, length / SIZE - 1);
       }
     }
     gl.bindVertexArray(null);

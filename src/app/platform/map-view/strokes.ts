@@ -1,11 +1,13 @@
 import { isMarker, type LatLng, type MapShape } from './shapes';
 
 /**
- * What the graphics card is told of a stroke, a straight piece with round ends, and in how many numbers. A dot is a
- * stroke without length. The card's numbers are short, so places come in two: one near the place, and what is missing.
+ * In how many numbers the graphics card is told of a point: 4 for its place, 3 for the look of the stroke that leads from
+ * it to the next one, and its colour. The card's numbers are short, so places come in two: one near the place, and what
+ * is missing. A dot is a stroke without length.
  */
-export const attributes = { near: 4, rest: 4, look: 3, color: 4 };
-export const SIZE = 15;
+export const SIZE = 8;
+export const LOOK = 4;
+export const COLOR = 7;
 
 /** As the card knows them. */
 const patterns = { plain: 0, dashed: 1, dotted: 2, ringed: 3, edged: 4 };
@@ -24,6 +26,8 @@ export const worldY = ({ lat }: LatLng): number =>
 export class Strokes {
   /** With room for more. */
   numbers = new Float32Array();
+  /** The same, for colours: each is four bytes. */
+  private colors = new Uint32Array(this.numbers.buffer);
   length = 0;
   /** Up to here, the card has them. */
   known = 0;
@@ -57,85 +61,90 @@ export class Strokes {
     const start = places[this.next];
     let end = start;
     for (let index = this.next; index < shapes.length; index++)
-      places[index + 1] = end += SIZE * strokesIn(shapes[index]);
+      places[index + 1] = end += SIZE * pointsIn(shapes[index]);
     if (end > this.numbers.length) {
       const before = this.numbers.subarray(0, start);
       // What has been added to once is added to again.
       this.numbers = new Float32Array(start ? 2 * end : end);
       this.numbers.set(before);
+      this.colors = new Uint32Array(this.numbers.buffer);
       this.known = 0;
     }
     for (; this.next < shapes.length; this.next++)
       if (places[this.next] < places[this.next + 1])
-        writeShape(shapes[this.next], this.numbers, places[this.next]);
+        this.writeShape(shapes[this.next], places[this.next]);
     this.length = end;
     this.known = Math.min(this.known, start);
   }
+
+  private writeShape(shape: MapShape, at: number): void {
+    if (isMarker(shape)) {
+      const { position, dot = '' } = shape;
+      this.writePoints([position, position], DOT_WIDTH, patterns.ringed, dot, at);
+    } else {
+      const { points, width, pattern = 'plain', color } = shape;
+      this.writePoints(points, width, patterns[pattern], color, at);
+    }
+  }
+
+  private writePoints(
+    points: readonly LatLng[],
+    width: number,
+    pattern: number,
+    color: string,
+    at: number,
+  ): void {
+    const { numbers, colors } = this;
+    const start = at;
+    const bytes = bytesOf(color);
+    // Numbers one by one: a day's path has thousands of points, and all wait for them.
+    for (const point of points) {
+      const x = worldX(point);
+      const y = worldY(point);
+      numbers[at] = x;
+      numbers[at + 1] = y;
+      numbers[at + 2] = x - numbers[at];
+      numbers[at + 3] = y - numbers[at + 1];
+      numbers[at + 4] = width;
+      numbers[at + 5] = pattern;
+      numbers[at + 6] = 0;
+      colors[at + 7] = bytes;
+      at += SIZE;
+    }
+    if (pattern === patterns.dashed || pattern === patterns.dotted) this.measure(start, at);
+    // Nothing leads on to the next shape.
+    numbers[at - SIZE + LOOK] = 0;
+  }
+
+  /** Dashes and dots go by how far along their line each point lies. */
+  private measure(start: number, end: number): void {
+    const { numbers } = this;
+    let walked = 0;
+    for (let at = start + SIZE; at < end; at += SIZE) {
+      const before = at - SIZE;
+      const east = numbers[at] - numbers[before] + (numbers[at + 2] - numbers[before + 2]);
+      const south = numbers[at + 1] - numbers[before + 1] + (numbers[at + 3] - numbers[before + 3]);
+      numbers[at + 6] = walked += Math.hypot(east, south);
+    }
+  }
 }
 
-function strokesIn(shape: MapShape): number {
+function pointsIn(shape: MapShape): number {
   if (shape.visible === false) return 0;
-  return isMarker(shape) ? 1 : Math.max(shape.points.length - 1, 0);
-}
-
-function writeShape(shape: MapShape, numbers: Float32Array, at: number): void {
-  if (isMarker(shape)) {
-    const { position, dot = '' } = shape;
-    writeStrokes([position, position], DOT_WIDTH, patterns.ringed, dot, numbers, at);
-  } else {
-    const { points, width, pattern = 'plain', color } = shape;
-    writeStrokes(points, width, patterns[pattern], color, numbers, at);
-  }
-}
-
-function writeStrokes(
-  points: readonly LatLng[],
-  width: number,
-  pattern: number,
-  color: string,
-  numbers: Float32Array,
-  at: number,
-): void {
-  const [red, green, blue, opacity] = rgbaOf(color);
-  let fromX = worldX(points[0]);
-  let fromY = worldY(points[0]);
-  let walked = 0;
-  // Numbers one by one: a day's path has thousands of points, and all wait for them.
-  for (let index = 1; index < points.length; index++) {
-    const x = worldX(points[index]);
-    const y = worldY(points[index]);
-    numbers[at] = fromX;
-    numbers[at + 1] = fromY;
-    numbers[at + 2] = x;
-    numbers[at + 3] = y;
-    numbers[at + 4] = fromX - numbers[at];
-    numbers[at + 5] = fromY - numbers[at + 1];
-    numbers[at + 6] = x - numbers[at + 2];
-    numbers[at + 7] = y - numbers[at + 3];
-    numbers[at + 8] = width;
-    numbers[at + 9] = pattern;
-    numbers[at + 10] = walked;
-    numbers[at + 11] = red;
-    numbers[at + 12] = green;
-    numbers[at + 13] = blue;
-    numbers[at + 14] = opacity;
-    at += SIZE;
-    walked += Math.sqrt((x - fromX) ** 2 + (y - fromY) ** 2);
-    fromX = x;
-    fromY = y;
-  }
+  if (isMarker(shape)) return 2;
+  return shape.points.length > 1 ? shape.points.length : 0;
 }
 
 /** Hundreds of lines share a few colours. */
-const read = new Map<string, number[]>();
+const read = new Map<string, number>();
 
-/** Of #RRGGBB, or #AARRGGBB with the opacity first; each from 0 to 1. */
-function rgbaOf(color: string): number[] {
+/** Red, green, blue and opacity of #RRGGBB, or of #AARRGGBB with the opacity first. */
+function bytesOf(color: string): number {
   const known = read.get(color);
-  if (known) return known;
+  if (known !== undefined) return known;
   const bits = parseInt(color.slice(1), 16);
   const opacity = color.length > 7 ? bits >>> 24 : 255;
-  const rgba = [bits >>> 16, bits >>> 8, bits, opacity].map((value) => (value & 255) / 255);
-  read.set(color, rgba);
-  return rgba;
+  const [bytes] = new Uint32Array(Uint8Array.of(bits >>> 16, bits >>> 8, bits, opacity).buffer);
+  read.set(color, bytes);
+  return bytes;
 }
