@@ -92,15 +92,15 @@ export class Strokes {
     width: number,
     pattern: number,
     color: string,
-    at: number,
+    start: number,
   ): void {
     const { numbers, colors } = this;
-    const start = at;
     const bytes = bytesOf(color);
-    // Numbers one by one: a day's path has thousands of points, and all wait for them.
-    for (const point of points) {
-      const x = worldX(point);
-      const y = worldY(point);
+    // Numbers one by one, without an iterator: a day's path has thousands of points, and all wait for them.
+    for (let index = 0; index < points.length; index++) {
+      const at = start + index * SIZE;
+      const x = worldX(points[index]);
+      const y = worldY(points[index]);
       numbers[at] = x;
       numbers[at + 1] = y;
       numbers[at + 2] = x - numbers[at];
@@ -109,11 +109,11 @@ export class Strokes {
       numbers[at + 5] = pattern;
       numbers[at + 6] = 0;
       colors[at + 7] = bytes;
-      at += SIZE;
     }
-    if (pattern === patterns.dashed || pattern === patterns.dotted) this.measure(start, at);
+    const end = start + points.length * SIZE;
+    if (pattern === patterns.dashed || pattern === patterns.dotted) this.measure(start, end);
     // Nothing leads on to the next shape.
-    numbers[at - SIZE + LOOK] = 0;
+    numbers[end - SIZE + LOOK] = 0;
   }
 
   /** Dashes and dots go by how far along their line each point lies. */
