@@ -375,6 +375,25 @@ describe('a new connection', () => {
     expect(told().includes('Another phone drives')).toBe(word === 'ready');
   });
 
+  it("takes nothing for who is called away while the page opens, and doesn't keep him waiting", async () => {
+    const page = remote.fixture.componentInstance;
+    page.whenHidden();
+    remote.sent();
+    page.whenShown();
+    await remote.pass(1000);
+    remote.look(false);
+    await remote.pass(2000);
+    remote.look(true);
+    await remote.pass(2000);
+    expect(remote.sent()).toEqual(['STOP']);
+    expect(told()).toContain('Nobody drives this robot now.');
+    const { nativeElement } = remote.fixture;
+    expect(nativeElement.querySelector('.busy')).toBe(null);
+    nativeElement.querySelector('[aria-label=Refresh]').click();
+    await remote.pass(100);
+    expect(remote.sent().at(-1)).toBe('START');
+  });
+
   it('is looked for also when it was lost while the page opened', async () => {
     const page = remote.fixture.componentInstance;
     page.whenHidden();

@@ -301,7 +301,7 @@ export class RemoteControlSession implements Surroundings, OnDestroy {
       const isFree = state === null || state === STOPPED;
       // From a pocket it would call a robot away from its work.
       if (this.isWanted && this.foreground.current && isFree) this.start();
-      else if (state) this.show(state);
+      else this.show(state ?? this.CurrentControlState ?? STOPPED);
     });
   }
 
