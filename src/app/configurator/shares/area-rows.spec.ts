@@ -16,3 +16,16 @@ it.each([
   expect(sum).toBe(ConfigurationShared.EvaluateWorkPercentage(config));
   expect(new Set(all).size).toBe(all.length);
 });
+
+it('lists a second area of a wire without a share, too, but none that has no wire', async () => {
+  const document = largeDocument();
+  const { Fields, Parcels } = document.NavigationProfileInstance.UserParameters;
+  Fields[0].ParcelsId = [1, 2];
+  for (const area of Parcels.slice(0, 3)) area.Percentage = 0;
+  const { handler, config } = load('Vantile', document);
+  const schema = handler.GetSchemaHandler();
+  await new Promise((done) => schema.PrepareSchema(config, done, true));
+  const all = areaRows(schema.visualElementsSorted, config).map(({ Title }) => Title);
+  expect(all).toContain('Fairway 2');
+  expect(all).not.toContain('Fairway 3');
+});

@@ -16,8 +16,8 @@ export interface AreaRow {
 }
 
 /**
- * The areas in the order of their boxes; what the robot doesn't mow has none. Behind them those that have a share of the
- * work but no box, such as the second one of a wire: there has to be a place to change them, too.
+ * The areas in the order of their boxes; what the robot doesn't mow has none. Behind them those that have no box but a
+ * share of the work, or a wire that they share with one that has: there has to be a place to change them, too.
  */
 export function areaRows(elements: readonly VisualElement[], config: ConfigData): AreaRow[] {
   const { Parcel, GPSDZone } = VisualElementType;
@@ -31,10 +31,15 @@ export function areaRows(elements: readonly VisualElement[], config: ConfigData)
     return Source ? [row(Type, Source)] : [];
   });
   const shown = new Set(boxes.map(({ Source }) => Source));
+  const alongWires = new Set<AreaRow['Source']>(
+    boxes.flatMap(({ Source }) => ('Field' in Source && Source.Field?.Parcels) || []),
+  );
+  const isWorkedIn = (area: AreaRow['Source']) =>
+    Number(area.Percentage ?? 0) !== 0 || alongWires.has(area);
   const others = [
     ...config.Parcels.map((area) => row(Parcel, area)),
     ...config.GPSDZones.map((zone) => row(GPSDZone, zone)),
-  ].filter(({ Source }) => !shown.has(Source) && Number(Source.Percentage ?? 0) !== 0);
+  ].filter(({ Source }) => !shown.has(Source) && isWorkedIn(Source));
   return [...boxes, ...others];
 }
 
