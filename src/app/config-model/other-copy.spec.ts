@@ -177,3 +177,21 @@ it('names the areas and days in what has changed', () => {
     'Photo Voltaic Mode: On',
   ]);
 });
+
+it('names no area whose week is only written otherwise than it is stored here', () => {
+  const document = edited((user) => {
+    const [{ Days }] = user['Schedule'].ParcelSchedules;
+    const [{ Enabled }] = Days[1].Periods;
+    Days[1].Periods = [
+      { Enabled, StartHour: 0, StartMin: 0, EndHour: 7, EndMin: 30 },
+      { Enabled, StartHour: 7, StartMin: 30, EndHour: 23, EndMin: 59 },
+    ];
+    // The third area has no timetable.
+    user['Schedule'].ParcelSchedules.splice(2, 1);
+  });
+  const { handler, config } = load('Vantile', document);
+  const lines = () => handler.otherCopy.lacksInWords(save(handler), config);
+  expect(lines()).toEqual([]);
+  config.Schedule.ParcelSchedules[1].Days[1].Periods = [];
+  expect(lines()).toEqual(['Schedule: South (tuesday)']);
+});

@@ -17,6 +17,7 @@ import {
 import { changesInWords } from './changes-in-words';
 import { userParameters } from './document/nodes';
 import { weeksOf, withoutShare } from './save';
+import { repairedWeek } from './schedule/whole-week';
 import { isUndone } from './undone';
 
 /** A document as it is to be stored, and the one that changes are computed against. */
@@ -81,11 +82,11 @@ export class OtherCopy {
     return new Map(possible.flatMap((known) => [...this.between(known, Data)]));
   }
 
-  /** The same in words, one line for each thing. */
+  /** What somebody has edited of it in words, one line for each thing. */
   lacksInWords({ InitialData, Data }: Stored, config: ConfigData, logger?: ChangeLogger): string[] {
     const possible = [InitialData, ...this.underWay];
     const lines = possible.flatMap((known) =>
-      changesInWords(this.between(known, Data, logger), known, config),
+      changesInWords(withoutRepairs(this.between(known, Data, logger), known), known, config),
     );
     return [...new Set(lines)];
   }
@@ -165,6 +166,17 @@ export class OtherCopy {
   ): ConfigurationChanges {
     return BuildConfigurationChanges(before, after, this.robotType, logger);
   }
+}
+
+/** A week is repaired whenever it is stored: nobody has edited that. */
+function withoutRepairs(changes: ConfigurationChanges, before: DocumentTree): ConfigurationChanges {
+  const key = 'Navigation/UserParameters/Schedule';
+  const change = changes.get(key);
+  if (!change) return changes;
+  const shown = repairedWeek(before);
+  if (JsonUtils.hasSameValues(shown, change.node).isSame) changes.delete(key);
+  else change.shown = shown;
+  return changes;
 }
 
 /** The areas that were known share all of the work: zones that have just come bring their weeks, but get no share. */

@@ -1,4 +1,4 @@
-import type { ConfigData, ParcelSchedule, Schedule } from '@app/model';
+import type { ConfigData, DocumentTree, ParcelSchedule, Schedule } from '@app/model';
 import { userParameters } from '../document/nodes';
 import { ConfigShadowCopy } from '../document/plain-copy';
 import {
@@ -7,6 +7,13 @@ import {
   periodsPerDay,
   VerifyScheduleContent,
 } from './scheduler-shared';
+
+/** As it would be stored from here. Other tools write the same week otherwise, or leave out areas. */
+export function repairedWeek(document: DocumentTree): Schedule {
+  const { Schedule, Parcels, GpsDefinedZones } = userParameters(document);
+  const zones = Array.isArray(GpsDefinedZones) ? GpsDefinedZones : [];
+  return VerifyScheduleContent(ConfigShadowCopy(Schedule), Parcels, zones);
+}
 
 /** Of the areas that can be worked on: a loop that is only driven along has no week of its own. */
 function timetables({ Parcels }: ConfigData, { ParcelSchedules }: Schedule): ParcelSchedule[] {
@@ -26,9 +33,7 @@ const hasHours = ({ Enabled, Days }: ParcelSchedule): boolean =>
 export function isWeekEmptied(config: ConfigData): boolean {
   const now = timetables(config, config.Schedule);
   if (now.some((plan) => !plan.Enabled || hasHours(plan))) return false;
-  const { Schedule, Parcels, GpsDefinedZones } = userParameters(config.InitialData);
-  const before = VerifyScheduleContent(ConfigShadowCopy(Schedule), Parcels, GpsDefinedZones);
-  return timetables(config, before).some(hasHours);
+  return timetables(config, repairedWeek(config.InitialData)).some(hasHours);
 }
 
 export function emptyWeek(config: ConfigData): void {
