@@ -24,9 +24,13 @@ it('has the cloud read a robot of the fleet until it knows what was changed on s
   context.ConnectivityIsEnabled = true;
   context.sessionInfo.Token = '0f8fad5b-d9cb-469f-a165-70867728950e';
   const fleet = TestBed.inject(FleetDashboardService);
-  const robot = Object.assign(new FleetRobotItem(), { SerialNumber: 'VL204518', IsOnline: true });
-  fleet.RobotsMap.set(robot.SerialNumber, robot);
-  fleet.Robots = [robot];
+  const join = (SerialNumber: string) => {
+    const robot = Object.assign(new FleetRobotItem(), { SerialNumber, IsOnline: true });
+    fleet.RobotsMap.set(SerialNumber, robot);
+    fleet.Robots = [...fleet.Robots, robot];
+    return robot;
+  };
+  const robot = join('VL204518');
   const saved = TestBed.inject(SavedOnSite);
   for (const serial of ['VL204733', robot.SerialNumber]) saved.note(serial);
 
@@ -69,4 +73,20 @@ it('has the cloud read a robot of the fleet until it knows what was changed on s
   announceUpdate(robot);
   cloud.verify();
   expect([comeBack(1), comeBack(1)]).toEqual([[look], []]);
+
+  // The network of a whole site is there again.
+  const robots = ['LU419556', 'LU419557'].map(join);
+  for (const robot of robots) {
+    saved.note(robot.SerialNumber);
+    robot.IsOnline = false;
+  }
+  expect(comeBack(-1)).toEqual([]);
+  for (const robot of robots) {
+    robot.IsOnline = true;
+    announceUpdate(robot);
+  }
+  expect(answer(-1).filter((asked) => asked.endsWith('true'))).toEqual([
+    'LU419556?reload=true',
+    'LU419557?reload=true',
+  ]);
 });

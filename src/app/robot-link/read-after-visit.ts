@@ -33,9 +33,12 @@ export class ReadAfterVisit extends BaseService {
       if (robot && !robot.IsOnline) away.add(robot);
       return !!robot?.IsOnline;
     };
-    const robotIsBack = bus.pipe(
-      filter(
-        ({ action, payload }) => action === 'update' && payload.IsOnline && away.delete(payload),
+    // Several may come at once, and each tells it only once.
+    const whoIsBack = bus.pipe(
+      concatMap(({ action, payload }) =>
+        action === 'update' && payload.IsOnline && away.delete(payload)
+          ? this.readIfOlder(payload.SerialNumber)
+          : EMPTY,
       ),
     );
     const catchUp = () =>
@@ -43,7 +46,7 @@ export class ReadAfterVisit extends BaseService {
         concatMap((serial) => this.readIfOlder(serial)),
       );
     this.eachSession(() =>
-      merge(fleetIsThere, this.comesBack(), robotIsBack).pipe(exhaustMap(catchUp)),
+      merge(merge(fleetIsThere, this.comesBack()).pipe(exhaustMap(catchUp)), whoIsBack),
     ).subscribe();
   }
 
