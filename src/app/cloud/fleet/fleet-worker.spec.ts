@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { StorageService } from '@app/core';
 import { FleetRobotItem, MetaStatus } from '@app/model';
 import { type FleetWorkRequest, FleetWorkerService } from './fleet-worker';
+import type { FleetHeaderRow } from './list/list-view';
 
 let storage: StorageService;
 let worker: FleetWorkerService;
@@ -89,6 +90,21 @@ describe('with groups', () => {
       total: 4,
       groupByHeadersMapped: ['Active', 'Waiting', 'Off'],
     });
+  });
+
+  it('shows the group that was chosen, though a robot has gone to one before it meanwhile', async () => {
+    const moving = robot('GREEN', 7, Active);
+    const fleet = [...stack.filter(({ MetaStatus }) => MetaStatus !== Waiting), moving];
+    const heading = async (request: Omit<FleetWorkRequest, 'stack'>) => {
+      const { data, currentGroupByIndex } = await worker.workOn({ ...request, stack: fleet });
+      return [(data[0] as FleetHeaderRow).displayLabel, currentGroupByIndex];
+    };
+    expect(await heading(group())).toEqual(['ACTIVE', 0]);
+    moving.MetaStatus = Waiting;
+    expect(await heading(group(1))).toEqual(['OFF', 2]);
+    expect(await heading({ action: 'default' })).toEqual(['OFF', 2]);
+    moving.MetaStatus = Active;
+    expect(await heading({ action: 'refresh' })).toEqual(['OFF', 1]);
   });
 
   it('goes to the first group when words change what there is, not when the last word goes', async () => {

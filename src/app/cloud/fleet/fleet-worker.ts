@@ -51,6 +51,8 @@ export class FleetWorkerService {
   /** A word that is tried out stays in force until one is kept or everything is read again. */
   private storeSearchEntry = true;
   private temporarySearch = '';
+  /** The groups among which the index tells one: robots go from one to another at any time. */
+  private groupLabels: unknown[] = [];
 
   /** What the list is before it has robots. */
   static get initValue(): FleetListView {
@@ -71,7 +73,10 @@ export class FleetWorkerService {
   /** Rejects when a word is to be kept that is kept already. */
   async workOn(request: FleetWorkRequest): Promise<FleetListView> {
     this.apply(request);
-    return this.view(request.stack);
+    const view = this.view(request.stack);
+    if (request.action === 'groupBy')
+      this.store('currentGroupByIndex', this.settings.currentGroupByIndex);
+    return view;
   }
 
   /** The stored settings stay. */
@@ -88,8 +93,10 @@ export class FleetWorkerService {
       case 'sortOrder':
         return this.store(action, type ?? '');
       case 'groupBy':
+        if (type !== this.settings.groupBy) this.groupLabels = [];
         this.store('groupBy', type ?? '');
-        return this.store('currentGroupByIndex', groupByIndex);
+        this.settings.currentGroupByIndex = groupByIndex;
+        return;
       case 'filterBy':
       case 'filterByValue':
         return this.store(action, filters);
@@ -98,7 +105,7 @@ export class FleetWorkerService {
       case 'searches':
         if (!Array.isArray(request.searches)) return;
         this.store('searches', [...request.searches]);
-        if (request.searches.length) this.settings.currentGroupByIndex = 0;
+        if (request.searches.length) this.showFirstGroup();
         return;
       case 'refresh':
         // Other robots, or the same ones changed: all that is in force stays so.
@@ -118,8 +125,13 @@ export class FleetWorkerService {
       if (searches.includes(word)) throw 'Search word is already present!';
       this.store('searches', [...searches, word]);
     } else this.temporarySearch = word;
-    // The groups may be others now. The store keeps the group that was chosen.
+    this.showFirstGroup();
+  }
+
+  /** Words may leave other groups. The store keeps the group that was chosen. */
+  private showFirstGroup(): void {
     this.settings.currentGroupByIndex = 0;
+    this.groupLabels = [];
   }
 
   private store<K extends keyof Settings>(key: K, value: Settings[K]): void {
@@ -136,6 +148,7 @@ export class FleetWorkerService {
       if (isUsable) Object.assign(settings, { [key]: value });
     }
     this.settings = settings;
+    this.groupLabels = [];
     this.isRead = true;
   }
 
@@ -149,8 +162,8 @@ export class FleetWorkerService {
     if (!groupBy.trim()) return { ...view, data: rows(robots), currentGroupByIndex: null };
 
     const groups = groupRobots(robots, groupBy);
-    const index = this.existingGroup(groups.length);
     const labels = groups.map(({ label }) => label);
+    const index = this.existingGroup(labels);
     const shown = groups[index];
     return {
       ...view,
@@ -166,10 +179,13 @@ export class FleetWorkerService {
   }
 
   /** The last group stands in for one that there isn't. */
-  private existingGroup(count: number): number {
-    const { settings } = this;
-    const { currentGroupByIndex: wanted } = settings;
-    if (!(wanted >= 0 && wanted < count)) settings.currentGroupByIndex = Math.max(0, count - 1);
-    return settings.currentGroupByIndex;
+  private existingGroup(labels: unknown[]): number {
+    const { settings, groupLabels: before } = this;
+    const asked = settings.currentGroupByIndex;
+    const found = asked in before ? labels.indexOf(before[asked]) : -1;
+    const wanted = found < 0 ? asked : found;
+    const exists = wanted >= 0 && wanted < labels.length;
+    this.groupLabels = labels;
+    return (settings.currentGroupByIndex = exists ? wanted : Math.max(0, labels.length - 1));
   }
 }

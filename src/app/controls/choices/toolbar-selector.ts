@@ -58,7 +58,11 @@ export class ToolbarSelectorComponent {
 
   private readonly menu = inject(PopupMenu);
   private readonly logger = inject(Logger);
-  protected readonly index = linkedSignal(() => this.currentIndex() ?? 0);
+  protected readonly index = linkedSignal(() => {
+    // With other entries the host's number counts again, though it may be the same.
+    this.data();
+    return this.currentIndex() ?? 0;
+  });
   protected readonly left = pictureUrl('res://ic_chevron_left_white');
   protected readonly right = pictureUrl('res://ic_chevron_right_white');
   private readonly entries = computed(() => this.ReplaceIndexByValues() ?? this.data());
@@ -83,9 +87,11 @@ export class ToolbarSelectorComponent {
     );
     const entries = this.entries();
     try {
-      const index = await this.menu.choose(event, entries, cancel);
-      const label = entries[index];
-      if (!label) return;
+      const chosen = await this.menu.choose(event, entries, cancel);
+      const label = entries[chosen];
+      // The host may have got other entries while the menu was open.
+      const index = this.entries() === entries ? chosen : this.entries().indexOf(label);
+      if (!label || index < 0) return;
       this.index.set(index);
       this.onSelectSubject.emit(index);
       this.onSelectEmitter.emit({ label, index });
