@@ -80,22 +80,25 @@ describe('units', () => {
   });
 
   it.each([
-    ['NormalSpeed', 1],
-    ['DefinedPaths[{0}].MaxSpeed', 2],
-  ])('offers a slider each %s that the robot stores, as it is shown afterwards', (field, step) => {
-    const path = `${userPath}.${field}`;
+    [`${userPath}.NormalSpeed`, 0.2, 1, 0.05],
+    [`${userPath}.DefinedPaths[{0}].MaxSpeed`, 0.2, 1, 0.1],
+    [power, -15, 25, 1],
+  ])('%s: a slider offers all that the robot stores, as it is shown afterwards', (path, ...all) => {
     const { config, convert, set } = withValue(path, 0.8);
     convert(UnitSystem.Imperial);
     const { RangeList = [], Min = 0, Max = 0, Step = 0 } = config.Descriptors[path].ValueContext!;
     const scale = new SliderScale(RangeList, Min, Max, Step, 2);
     const offered = new Set(Array.from({ length: 301 }, (_, x) => scale.valueAt(x, 300)));
-    const found = [...offered].map((speed) => {
-      set(speed);
+    const found = [...offered].map((value) => {
+      set(value);
       return [convert(UnitSystem.Metric), convert(UnitSystem.Imperial)];
     });
-    expect(found.map(([, speed]) => speed)).toEqual([...offered]);
-    const twentieths = Array.from({ length: 17 }, (_, n) => n + 4).filter((n) => n % step === 0);
-    expect(found.map(([speed]) => speed * 20)).toEqual(twentieths);
+    expect(found.map(([, value]) => value)).toEqual([...offered]);
+    const [least, most, step] = all;
+    const stored = Array.from({ length: Math.round((most - least) / step) + 1 }, (_, n) =>
+      Number((least + n * step).toFixed(2)),
+    );
+    expect(found.map(([value]) => value)).toEqual(stored);
   });
 
   it('holds the farthest distance from the border at 3 m, whatever its descriptor says', () => {

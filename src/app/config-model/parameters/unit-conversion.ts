@@ -185,6 +185,8 @@ const quantities: Quantity[] = [
       // The limits open a little, so that steps of 2 reach both ends; the ends stand for each other below.
       min: (celsius) => withDecimals(CelsiusToFahrenheit(celsius), 0) - 1,
       max: (celsius) => withDecimals(CelsiusToFahrenheit(celsius), 0) + 1,
+      buttonStep: () => 2,
+      offersStored: true,
     },
     metric: { Unit: FormFieldUnit.Celsius, Step: 1, Min: -15, Max: 25 },
     toImperial: (celsius) => {
