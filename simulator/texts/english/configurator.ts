@@ -27,6 +27,7 @@ export const configurator = {
   'configurator.messages.uploading.configuration.robot': "Uploading robots's configuration",
   'configurator.messages.successfullySentToRobot': 'Config successfully sent to robot',
   'configurator.messages.noPin': 'The robot will not ask for a PIN, because none has been set.',
+  'configurator.messages.oldPin': 'The new PIN was not complete. The robot keeps its old one.',
   'configurator.messages.warning.title': 'Configuration Warning',
   'configurator.messages.outdated.config':
     'Your robot was last configured {0} days ago. The parameters you will visualize are possibly not up-to-date with parameters active on the robots if those have been changed locally on the robot in the last 2 days. We recommend to upload the parameters from the robot if you wish to change them.',

@@ -10,6 +10,7 @@ export const configurator = {
     'La boucle {0} manque dans la configuration ! Vérifiez {1}.',
   'configurator.station.coordinates.label': 'Position GPS',
   'configurator.messages.noPin': "Le robot ne demandera pas de code PIN, car aucun n'a été saisi.",
+  'configurator.messages.oldPin': "Le nouveau code PIN était incomplet. Le robot garde l'ancien.",
   'configurator.parameter.section.global.label': 'Réglages généraux',
   'configurator.parameter.activeCuttingHeads.label': 'Têtes de coupe actives',
   'configurator.parameter.capabilities.label': 'Fonctions',

@@ -12,6 +12,7 @@ export const configurator = {
   'configurator.station.coordinates.label': 'GPS-Position',
   'configurator.messages.noPin':
     'Der Roboter wird nach keiner PIN fragen, weil keine eingegeben wurde.',
+  'configurator.messages.oldPin': 'Die neue PIN war unvollständig. Der Roboter behält die alte.',
   'configurator.parameter.section.global.label': 'Allgemeine Einstellungen',
   'configurator.parameter.activeCuttingHeads.label': 'Aktive Mähköpfe',
   'configurator.parameter.capabilities.label': 'Fähigkeiten',

@@ -3,6 +3,7 @@ import { By } from '@angular/platform-browser';
 import { ConfigurationHandler } from '@app/config-model';
 import { load } from '@app/config-model/testing/loaded';
 import { ModalOpener } from '@app/controls';
+import { ToastsService } from '@app/core';
 import { MODAL_CONTEXT, ModalRef } from '@app/platform';
 import { configurationDocuments } from '@fixtures/configuration';
 import { SettingRow } from '../sections/setting-row';
@@ -27,15 +28,17 @@ it.each([
 });
 
 it.each([
-  ['switched on here, with a new one that is too short', false, '123', false],
-  ['switched on here, with the old one', false, null, true],
-  ['on already', true, '123', true],
-])('the question for a stored PIN, %s', (_, before, typed, after) => {
+  ['switched on here, with a new one that is too short', false, '123', false, 'noPin'],
+  ['switched on here, with the old one', false, null, true, null],
+  ['on already, with a new one that is too short', true, '123', true, 'oldPin'],
+  ['on already, with a new one', true, '0042', true, null],
+])('the question for a stored PIN, %s', (_, before, typed, after, warning) => {
   vi.useFakeTimers();
   const { config } = load('Vantile', configurationDocuments.Vantile());
   Object.assign(config.Infos, { PINCode: '3318', PINCodeActivated: before });
   const useValue = { editMode: true, element: elementsOf(config)[0] };
   TestBed.configureTestingModule({ providers: [{ provide: MODAL_CONTEXT, useValue }] });
+  const warn = vi.spyOn(TestBed.inject(ToastsService), 'WarningTranslated');
   const fixture = TestBed.createComponent(SettingsComponent);
   fixture.detectChanges();
   vi.advanceTimersByTime(1);
@@ -49,7 +52,11 @@ it.each([
     pin.dispatchEvent(new Event('input'));
   }
   fixture.componentInstance.Close();
-  expect(config.Infos).toMatchObject({ PINCode: '3318', PINCodeActivated: after });
+  const PINCode = typed === '0042' ? typed : '3318';
+  expect(config.Infos).toMatchObject({ PINCode, PINCodeActivated: after });
+  expect(warn.mock.calls.map(([key]) => key)).toEqual(
+    warning ? [`configurator.messages.${warning}`] : [],
+  );
   vi.useRealTimers();
 });
 

@@ -118,8 +118,14 @@ export class SettingsComponent
    */
   private checkPin(): void {
     const { Infos } = this.ConfigData;
-    if (this.askedForPin || !Infos?.PINCodeActivated) return;
-    if (Infos.PINCode && !this.rows()?.isRefused('PINCode')) return;
+    if (!Infos?.PINCodeActivated) return;
+    const isRefused = this.rows()?.isRefused('PINCode');
+    if (this.askedForPin) {
+      const kept = 'The new PIN was not complete. The robot keeps its old one.';
+      if (isRefused) this.toast.WarningTranslated('configurator.messages.oldPin', null, kept);
+      return;
+    }
+    if (Infos.PINCode && !isRefused) return;
     Infos.PINCodeActivated = this.askedForPin;
     const english = 'The robot will not ask for a PIN, because none has been set.';
     this.toast.WarningTranslated('configurator.messages.noPin', null, english);
