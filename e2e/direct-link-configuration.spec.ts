@@ -31,6 +31,21 @@ async function send(page: Page): Promise<void> {
   await press(page, 'Configuration');
 }
 
+const tuesday = (page: Page) =>
+  shown(page).getByRole('button', { name: 'South, Tuesday, 12:00–13:00' });
+
+/** In the week that is open. */
+async function planTuesday(page: Page): Promise<void> {
+  await press(page, 'Locked');
+  const finger = await pointer(page, 'touch');
+  // The second of six areas on the second day, at noon.
+  const day = (await shown(page).locator('area-day').nth(7).boundingBox())!;
+  await finger.down({ x: day.x + day.width / 2, y: day.y + day.height / 2 });
+  await page.waitForTimeout(LONG_PRESS);
+  await finger.up();
+  await expect(tuesday(page)).toBeVisible();
+}
+
 test('a name and a week reach the robot without any cloud @tablet', async ({ page, simulator }) => {
   await configure(page, simulator);
   // Typed and not left.
@@ -43,20 +58,12 @@ test('a name and a week reach the robot without any cloud @tablet', async ({ pag
   await page.goBack();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  const period = shown(page).getByRole('button', { name: 'South, Tuesday, 12:00–13:00' });
   await press(page, 'Global scheduler');
-  await press(page, 'Locked');
-  const finger = await pointer(page, 'touch');
-  // The second of six areas on the second day, at noon.
-  const day = (await shown(page).locator('area-day').nth(7).boundingBox())!;
-  await finger.down({ x: day.x + day.width / 2, y: day.y + day.height / 2 });
-  await page.waitForTimeout(LONG_PRESS);
-  await finger.up();
-  await expect(period).toBeVisible();
+  await planTuesday(page);
   await press(page, 'Back');
   await send(page);
   await press(page, 'Global scheduler');
-  await expect(period).toBeVisible();
+  await expect(tuesday(page)).toBeVisible();
   await press(page, 'Back');
 
   // All of it over one connection.
@@ -205,6 +212,23 @@ test('edits stay with their robot: reading it can be given up, and another one g
   expect((await simulator.linkLog('setparams')).messages).toEqual([]);
   await press(page, 'Back');
   await expect(question(page)).toContainText('Robot Name: Polo field');
+  await answer(page, 'Quit');
+  await expect(shown(page)).toContainText('LU310044');
+});
+
+test('a week that is open when another robot answers stays with the configuration that it belongs to', async ({
+  page,
+  simulator,
+}) => {
+  await configure(page, simulator);
+  await press(page, 'Global scheduler');
+  await simulator.link({ serial: 'LU310044' });
+  await expect(toast(page, 'LU310044 is connected now.')).toBeVisible({ timeout: 15_000 });
+  await planTuesday(page);
+  await press(page, 'Back');
+  await expect(robotName(page)).toHaveValue('Cricket Outfield');
+  await press(page, 'Back');
+  await expect(question(page)).toContainText('Schedule');
   await answer(page, 'Quit');
   await expect(shown(page)).toContainText('LU310044');
 });

@@ -121,7 +121,9 @@ export class LinkWatch {
     const { ConfigIsPrepared, robot } = this.connecting;
     if (!serial || !ConfigIsPrepared || serial === robot?.SerialNumber) return;
     this.modals.closeAllModals();
-    if (this.hasEdits || this.sending.running) {
+    // What covers the page is a week, which is edited in the configuration below it.
+    const isWeekOpen = this.pageLife?.shown === false;
+    if (isWeekOpen || this.hasEdits || this.sending.running) {
       // What has been edited stays, as without a link; nothing of it is ever sent to this one.
       this.toasts.WarningTranslated(
         'robot.direct.link.edits.of.other.robot',
