@@ -294,6 +294,33 @@ test('a message that is tapped while a robot takes its configuration: no word of
   await expect(shown(page).getByLabel('Robot Name')).toHaveValue('Polo field');
 });
 
+test('a week that a message has covered is found again after a look at that of its robot', async ({
+  page,
+}) => {
+  const at = (name: string) => expect(page).toHaveURL(`/${name}`);
+  await page.addInitScript(phoneWithMessages);
+  await signIn(page, 'staff@example.com');
+  await inside(page);
+  await page.goto(`/robot-configuration/${MOWER}`);
+  await press(page, 'Global scheduler');
+  await at(`robot-configuration-scheduler/${MOWER}`);
+  await tapMessage(page, ROBOT);
+  await at(`robot/${ROBOT}`);
+  await press(page, 'Parameters');
+  await press(page, 'Global scheduler');
+  for (const place of [
+    `robot-configuration-scheduler/${ROBOT}`,
+    `robot-configuration/${ROBOT}`,
+    `robot/${ROBOT}`,
+    `robot-configuration-scheduler/${MOWER}`,
+    `robot-configuration/${MOWER}`,
+  ]) {
+    await at(place);
+    await press(page, 'Back');
+  }
+  await inside(page);
+});
+
 test('a message that is tapped beside a robot waits until its driver has left, and costs no point of a border', async ({
   page,
   simulator,

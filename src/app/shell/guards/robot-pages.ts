@@ -66,9 +66,10 @@ const toHeld = async (
 ) => {
   const router = inject(Router);
   const serial = route.paramMap.get('serial');
+  // Who comes back finds the page as he left it, whatever was held for another robot meanwhile.
+  const isReady = !!inject(Pages).move.backTo || held?.Robot.SerialNumber === serial;
   const answer = await toRobot(route, state);
-  const isHeld = held?.Robot.SerialNumber === serial;
-  return answer === true && !isHeld ? router.createUrlTree([holder, serial]) : answer;
+  return answer === true && !isReady ? router.createUrlTree([holder, serial]) : answer;
 };
 
 /** The days of a robot lie below the details of a cycle. */
