@@ -245,6 +245,29 @@ test('the panel leaves the evening in sight that it changes', async ({ page }) =
   await expect.poll(end).toBeLessThanOrEqual(panel.y);
 });
 
+test('a day as wide as the screen stays when the device is turned', async ({ page }) => {
+  await open(page);
+  for (let zoom = 1; zoom < 7; zoom++) await press(page, 'Zoom in');
+  const { width, height } = page.viewportSize()!;
+  /** From its first area to its last one. */
+  const isShown = async (day: string) => {
+    const { width } = page.viewportSize()!;
+    const [{ x: from }, { x: to }] = [
+      await place(page, areas[0], day, 0),
+      await place(page, areas[5], day, 0),
+    ];
+    return from > 0 && to < width && to - from > width / 2;
+  };
+  for (const day of days.slice(1)) {
+    await press(page, day);
+    await expect.poll(() => isShown(day)).toBe(true);
+    await page.setViewportSize({ width: height, height: width });
+    await expect.poll(() => isShown(day)).toBe(true);
+    await page.setViewportSize({ width, height });
+    await expect.poll(() => isShown(day)).toBe(true);
+  }
+});
+
 test('the panel has room for its switch and its bin on a narrow iPhone', async ({ page }) => {
   await page.setViewportSize({ width: 375, height: 667 });
   await page.addInitScript(() => {

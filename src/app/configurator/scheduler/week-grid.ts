@@ -98,6 +98,7 @@ export class WeekGrid {
 
   private readonly days = viewChild.required<ElementRef<HTMLElement>>('days');
   private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly platform = inject(PlatformService);
   /** Until it is laid out, what the screen leaves below a toolbar. */
@@ -105,6 +106,8 @@ export class WeekGrid {
     width: this.platform.getScreenWidthDpi(),
     height: this.platform.getScreenHeightDpi() - 56,
   });
+  /** What has been scrolled away, in days and hours. */
+  private away = { days: 0, hours: 0 };
   readonly CurrentZoomFactor = signal(MinZoom);
   protected readonly CurrentVisibleDayOffset = signal(0);
 
@@ -122,12 +125,13 @@ export class WeekGrid {
 
   constructor() {
     inject(MeasuredSize)
-      .of(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement)
+      .of(this.host)
       .pipe(takeUntilDestroyed())
       .subscribe((size) => {
         this.size.set(size);
         this.letters.set(letterSize());
         this.resized.emit();
+        afterNextRender({ write: () => this.scrollBack() }, { injector: this.injector });
       });
   }
 
@@ -227,9 +231,23 @@ export class WeekGrid {
   }
 
   protected onScroll(): void {
-    const { scrollLeft } = this.scroller().nativeElement;
-    this.CurrentVisibleDayOffset.set(Math.round(scrollLeft / this.CurrentCellWidth()));
+    const { scrollLeft, scrollTop } = this.scroller().nativeElement;
+    const { width, height } = this.size();
+    const { offsetWidth, offsetHeight } = this.host;
+    // After a turn of the device the browser may scroll by itself before the new size is known here.
+    if (Math.abs(offsetWidth - width) < 1 && Math.abs(offsetHeight - height) < 1) {
+      const days = scrollLeft / this.CurrentCellWidth();
+      this.away = { days, hours: scrollTop / this.CurrentCellHeight() };
+      this.CurrentVisibleDayOffset.set(Math.round(days));
+    }
     this.scrolled.emit();
+  }
+
+  /** To the day and the hour that were there before the size changed. */
+  private scrollBack(): void {
+    const left = this.away.days * this.CurrentCellWidth();
+    const top = this.away.hours * this.CurrentCellHeight();
+    this.scroller().nativeElement.scrollTo({ left, top, behavior: 'instant' });
   }
 
   /** What is in the middle stays there. */
