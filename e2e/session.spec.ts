@@ -368,6 +368,22 @@ test('a message that is tapped after a visit on site leads to its robot, though 
   await expect(page).toHaveURL('/robot/LU419556');
 });
 
+test('a message whose robot has to wait keeps nobody from the one he stands beside', async ({
+  page,
+}) => {
+  await page.addInitScript(phoneWithMessages);
+  await signIn(page, 'technician@example.com');
+  await inside(page);
+  await press(page, 'Menu');
+  await press(page, 'Logout');
+  await atLogin(page);
+  await tapMessage(page, MOWER);
+  await press(page, 'Robot Access');
+  await press(page, /^ok$/i);
+  await press(page, /connect to robot/i);
+  await expect(button(page, 'Remote Control')).toBeVisible();
+});
+
 test('push messages are heard after a restart, and a renewed address is told', async ({
   page,
   simulator,

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, ViewChild } from '@angular/core';
-import { filter, Subscription, timer } from 'rxjs';
+import { filter, skipUntil, Subscription, timer } from 'rxjs';
 import {
   askFromBus,
   type BusDialog,
@@ -171,9 +171,11 @@ export class RobotDirectLinkComponent extends NsBaseComponent {
     life.add(this.watch.quit$.subscribe(() => this.leaveConnecting()));
     // Who taps a message before there is a robot isn't beside one any more: the way home opens it.
     const isElsewhere = () => !this.connecting.robot && this.ctx.ConnectivityIsEnabled;
-    life.add(
-      this.session.messageWaits$.pipe(filter(isElsewhere)).subscribe(() => this.leaveConnecting()),
-    );
+    // Who has opened this page by hand has passed by a message that was waiting already.
+    const taps$ = this.pages.canGoBack()
+      ? this.session.messageWaits$.pipe(skipUntil(timer(0)))
+      : this.session.messageWaits$;
+    life.add(taps$.pipe(filter(isElsewhere)).subscribe(() => this.leaveConnecting()));
     life.add(this.discovery.BorderChecking.subscribe((zone) => this.onCurrentBorderCheck(zone)));
     life.add(
       this.foreground.changes$.pipe(filter(Boolean)).subscribe(() => {
