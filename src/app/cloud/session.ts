@@ -159,10 +159,7 @@ export class Session {
       ...{ DefaultAddressTypeId, DefaultCountryId, DefaultLanguageId, DefaultTimeZone },
     });
     session.HasSeenWelcomeStandardUser = answer.HasSeenWelcomeStandardUser;
-    if (answer.UserSettings) {
-      session.DateFormat = answer.UserSettings.DateFormat ?? '';
-      session.TimeFormat = answer.UserSettings.TimeFormat ?? '';
-    }
+    this.takeFormats(answer);
     // For a silent sign-in when the cloud has dropped the session.
     void storage.setSecureString('email', credentials.Email);
     void storage.setSecureString('password', credentials.Password);
@@ -194,9 +191,18 @@ export class Session {
 
   /** Everything goes on as it was, unless the terms have changed: then the gate decides anew. */
   renew(answer: LoginResponse): void {
+    // A phone that couldn't read its store has none. Those that are known may have just been changed here.
+    if (!this.context.sessionInfo.DateFormat) this.takeFormats(answer);
     this.write(answer);
     this.answers.keepRoles();
     this.admitted &&= this.context.sessionInfo.HasAcceptedGDPR;
+  }
+
+  private takeFormats({ UserSettings }: LoginResponse): void {
+    if (!UserSettings) return;
+    const { sessionInfo: session } = this.context;
+    session.DateFormat = UserSettings.DateFormat ?? '';
+    session.TimeFormat = UserSettings.TimeFormat ?? '';
   }
 
   /** The token last: with it begins what asks the cloud by itself. */
