@@ -22,8 +22,8 @@ const BUFFER = 1 << 17;
 const PORTION = 1 << 16;
 
 /**
- * Reads JSON while it arrives, through one small buffer. The megabytes of a large fleet would hold a phone up for half a
- * second if it put them together first.
+ * Reads long lists while they arrive, through one small buffer. The megabytes of a large fleet would hold a phone up for
+ * half a second if it put them together first.
  */
 @Injectable()
 export class JsonBackend extends FetchBackend {
@@ -57,7 +57,8 @@ async function load(
   let text: string;
   try {
     answer = await fetch(url, init);
-    text = await read(answer, request.context.get(OnMembers));
+    const take = request.context.get(OnMembers);
+    text = await (take ? read(answer, take) : answer.text());
   } catch (error) {
     throw new HttpErrorResponse({ error, url });
   }
@@ -75,7 +76,7 @@ async function load(
 }
 
 /** Gives the text without the members that have been taken. */
-async function read({ body, ok }: Response, take?: TakeMembers): Promise<string> {
+async function read({ body, ok }: Response, take: TakeMembers): Promise<string> {
   if (!body) return '';
   const reader = readerOf(body);
   const decoder = new TextDecoder();
@@ -86,7 +87,7 @@ async function read({ body, ok }: Response, take?: TakeMembers): Promise<string>
     if (done) return text + decoder.decode();
     text += decoder.decode(value, { stream: true });
     buffer = value.buffer;
-    if (take && ok && text.length > PORTION) text = handOn(text, take);
+    if (ok && text.length > PORTION) text = handOn(text, take);
   }
 }
 
