@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { Client } from '../simulator/testing/client';
 import { press, shown } from './support/screen';
 import { signIn } from './support/sign-in';
+import type { Simulator } from './support/simulator';
 import { expect, test } from './support/test';
 
 const DEALER = 'dealer@example.com';
@@ -13,6 +14,14 @@ const rows = (page: Page) => shown(page).locator('notifications-center li');
 const popup = (page: Page) => page.locator('notification-popup');
 
 const fleetAddress = /fleet2\/all$/;
+
+/** Signs the dealer in, and then the robot gets into alarm. */
+async function signInToAlarm(page: Page, simulator: Simulator): Promise<void> {
+  await signIn(page, DEALER);
+  await expect(badge(page)).toHaveText('2');
+  await simulator.robot(WATCHED, { status: 'Alarm' });
+  await expect(badge(page)).toHaveText('3');
+}
 
 const takeOutOfFleet = (page: Page) =>
   page.route(fleetAddress, async (route) => {
@@ -29,10 +38,7 @@ test('an alarm rings the bell and leads to its robot, and is read on every devic
   cloud,
   simulator,
 }) => {
-  await signIn(page, DEALER);
-  await expect(badge(page)).toHaveText('2');
-  await simulator.robot(WATCHED, { status: 'Alarm' });
-  await expect(badge(page)).toHaveText('3');
+  await signInToAlarm(page, simulator);
 
   await press(page, 'Notifications, Unread: 3');
   const alarm = rows(page).first();
@@ -49,12 +55,9 @@ test('the old alarms of a robot that has left the fleet open it no more @tablet'
   page,
   simulator,
 }) => {
-  await signIn(page, DEALER);
-  await expect(badge(page)).toHaveText('2');
-  await simulator.robot(WATCHED, { status: 'Alarm' });
-  await expect(badge(page)).toHaveText('3');
+  await signInToAlarm(page, simulator);
   await takeOutOfFleet(page);
-  const renewed = page.waitForResponse(/fleet2\/all$/);
+  const renewed = page.waitForResponse(fleetAddress);
   await press(page, 'Refresh');
   await renewed;
   await press(page, 'Notifications, Unread: 3');
